@@ -22,6 +22,7 @@
 #include "world/AILandMark.h"
 #include "world/BaseScene.h"
 #include "world/sky/WeatherManager.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <algorithm>
 

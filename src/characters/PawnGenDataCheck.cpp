@@ -2,10 +2,14 @@
 #include "characters/PawnGenData.h"
 #include "characters/PawnGenerator.h"
 #include "characters/state/PlayerState.h"
+#include "dialog/PeopleDialogGenerator.h"
 #include "economy/shops/WorkPlace.h"
 #include "engine/assets/Scenes.h"
 #include "engine/assets/Templates.h"
+#include "engine/base/Files.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Picture.h"
 #include "engine/driver/ContentCheck.h"
 #include "engine/scene/World.h"
 #include "social/roles/BusDriverWorker.h"
@@ -50,7 +54,11 @@ class PeopleCheck {
     for (const auto& place : town.AllBelow<WorkPlace>()) _workplaces.insert(place->_work_place_id);
     for (const auto& door : town.AllBelow<SceneEntrance>())
       if (door->ToEntranceId().empty()) _frontDoors.insert(door->EntranceId());
-    for (const std::string& id : PawnGenerator::instance->AllNameIds()) {
+    const std::vector<std::string> everybody = PawnGenerator::instance->AllNameIds();
+    for (const Files::Path& file : Files::List(Files::Content() / "texts/people", ".json"))
+      if (_person = file.stem().string(); _person != "everybody" && !Contains(everybody, _person))
+        Report("everybody.json doesn't name them, so they never come");
+    for (const std::string& id : everybody) {
       _person = id;
       Check(*PawnGenData::Load(id));
     }
@@ -67,6 +75,9 @@ class PeopleCheck {
     const auto [other, isFree] = _numbers.emplace(PlayerState::HashOfName(data._player_name), _person);
     if (!isFree) Report("saves take it for " + other->second);
     if (!PeopleLookConfig::GetData(_person)) Report("has no look");
+    if (!Pictures::instance().Has(_person)) Report("has no portrait");
+    if (!PeopleDialogGenerator::GetPeopleDialogInvokeFunc(_person))
+      Report("has no menu in PeopleDialogGenerator.cpp, so nobody can talk to them");
     for (const std::string& trait : data._characterList)
       if (!PeopleCharacterConfig::GetData(trait)) Report("there is no trait \"" + trait + "\"");
     for (const std::string& card : data._allCards)

@@ -84,7 +84,10 @@ std::string GText::GetLocalizeText(std::string_view text) {
 }
 
 std::string GText::GFormat(std::string_view format, std::initializer_list<FormatValue> values) {
-  return Format(GetLocalizeText(format), values);
+  const std::string text = GetLocalizeText(format);
+  if (text.find("{" + std::to_string(values.size()) + "}") != text.npos)
+    Log::Error("\"" + text + "\" lacks a value");
+  return Format(text, values);
 }
 
 void GText::UpdateLanguage() {

@@ -42,7 +42,7 @@ void GlobalDefinition::ChangeItemLayer(Object& item, std::string_view layer, boo
 }
 
 void GlobalDefinition::WaitTimeAndDoSomething(float seconds, std::function<void()> callback) {
-  Sequence().Wait(seconds).Call(std::move(callback));
+  Sequence().Wait(seconds).Call(Owner(), std::move(callback));
 }
 
 }  // namespace seaside

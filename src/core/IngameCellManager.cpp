@@ -64,7 +64,7 @@ void IngameCellManager::OnGameStart() {
   const auto listen = [this](const char* type, void (IngameCellManager::*listener)(const AH_Message&)) {
     InGameManager::instance->MsgDispatcher().AddListener(
         type, [this, listener](const AH_Message& message) { (this->*listener)(message); },
-        "IngameCellManager");
+        "IngameCellManager", InGameManager::instance);
   };
   listen(MESSAGE_TYPE::ON_CREATE_LANDITEM, &IngameCellManager::onAddItem);
   listen(MESSAGE_TYPE::ON_PLACE_FINISHED, &IngameCellManager::onAddItem);

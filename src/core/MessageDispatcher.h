@@ -41,10 +41,9 @@ class MessageDispatcher {
   using onMessage = std::function<void(const AH_Message&)>;
 
   void SendMessage(const AH_Message& message);
-  // `globalType` names the listener; it must be unique for each message type. A listener with an owner is
-  // removed together with the owner.
-  void AddListener(const std::string& type, onMessage callback, const std::string& globalType,
-                   Owner owner = {});
+  // `globalType` names the listener; it must be unique for each message type. The listener is removed
+  // together with its owner.
+  void AddListener(const std::string& type, onMessage callback, const std::string& globalType, Owner owner);
   void removeListener(const std::string& type, const std::string& globalType);
   // Runs once a frame: counts the delays down and delivers the messages that are due.
   void Tick();

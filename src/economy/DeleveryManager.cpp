@@ -20,8 +20,8 @@ constexpr int kShortestLimit = 7000, kLongestLimit = 10000, kLeastMoney = 22;
 
 void Listen(DeleveryOrder& order, DeleveryManager::Callback onTimeOver,
             DeleveryManager::Callback onFinished) {
-  if (onTimeOver) order._onDeleveryTimeOver.Add(std::move(onTimeOver));
-  if (onFinished) order._onDeleveryFinished.Add(std::move(onFinished));
+  if (onTimeOver) order._onDeleveryTimeOver.Add(Owner(), std::move(onTimeOver));
+  if (onFinished) order._onDeleveryFinished.Add(Owner(), std::move(onFinished));
 }
 
 DeleveryManager::Order OrderOf(const std::vector<DeleveryManager::Order>& orders,

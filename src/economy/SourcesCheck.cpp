@@ -117,8 +117,9 @@ std::set<std::string> WantedItems(const std::vector<RecipeTranslationData>& reci
   std::set<std::string> wanted;
   for (const ItemConfig& item : ItemConfig::Rows())
     if (item.ItemType == BegItemType::FOOD_ || item.ItemType == BegItemType::BOOK_ ||
-        std::ranges::any_of(item.Tags(),
-                            [](const auto& tag) { return tag == "task_item" || tag == "di_qi"; }))
+        item.ID.starts_with("seed_") || std::ranges::any_of(item.Tags(), [](const auto& tag) {
+          return tag == "task_item" || tag == "di_qi";
+        }))
       wanted.insert(item.ID);
   for (const auto& routine : ItemUseFuncGroup::Content()["routines"].Members())
     for (const Json& id : routine.value.Items()) wanted.insert(id.AsText());

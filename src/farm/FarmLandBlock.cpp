@@ -416,7 +416,8 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
   Clear();
   LoadEach(json["all_land_items"].Items(), "a saved plant or rock can't be read",
            [this](const Json& entry) { LoadLandItem(entry); });
-  int animals = std::clamp(json.Get("other_obj_num", json.Get("animal_count", 0)), 0, Cap(_animalRatio));
+  const int oldCount = json.Get("other_obj_num", json.Get("animal_count", 0));  // sic
+  int animals = std::clamp(oldCount, 0, Cap(_animalRatio));
   if (json.Has("animals")) {
     const std::vector<std::string> known = NatureIds();
     for (const Json& id : json["animals"].Items())

@@ -278,7 +278,7 @@ void HouseState::ArchiveLoad(const Json& json) {
   if (json.Has("owning_player_uuid"))
     owningPlayer = PawnManager::instance->GetPlayerByUUID(json.Get("owning_player_uuid", 0));
   if (json.Has("electric_dict")) DataTranslateTool::JsonToStrFloat(_electricFeeDict, json["electric_dict"]);
-  _house_uuid = json.Get("acc_uuid", _house_uuid);
+  _house_uuid = json.Get("acc_uuid", _house_uuid);  // sic
   _houseOwnerState = static_cast<HouseOwnerState>(std::clamp(json.Get("house_owner_state", 0), 0, 2));
   ReInitHouseItemsOwning();
   updateOwnerState();

@@ -1,4 +1,5 @@
 // What the player does with the used slot of the bag: plants, eats, reads, wears, places.
+#include "characters/Pawn.h"
 #include "characters/buffs/PawnBuffManager.h"
 #include "characters/state/PlayerState.h"
 #include "core/GText.h"

@@ -117,12 +117,19 @@ std::multiset<std::string> PartsOf(const std::string& text) {
 }
 
 // Checks that translations keep the places and tags of a text; those to other languages than Chinese may say
-// more. And that none is itself translated: a label may look up a name that is translated already.
+// more, if all of them do. And that none is itself translated: a label may look up a name that is translated
+// already.
 void CheckLanguages() {
   for (const LanguageConfig& row : LanguageConfig::Rows()) {
     const auto parts = PartsOf(row.ID), inEnglish = PartsOf(row.English);
-    if (!row.English.empty() && !std::ranges::includes(inEnglish, parts))
-      Report("languages", row.ID, "the English text lacks a place or a tag");
+    const auto isNew = [&, inKorean = PartsOf(row.Korean)](const std::string& part) {
+      return part.find_first_of("0123456789") == 1 && !parts.contains(part) && !inKorean.contains(part);
+    };
+    if (!row.English.empty() &&
+        (!std::ranges::includes(inEnglish, parts) || std::ranges::any_of(inEnglish, isNew))) {
+      Report("languages", row.ID, "the English text lacks a place or a tag, or has one too many");
+      continue;
+    }
     for (const auto language : {&LanguageConfig::English, &LanguageConfig::Korean, &LanguageConfig::Japanese,
                                 &LanguageConfig::TraditionalChinese}) {
       const std::string& text = row.*language;

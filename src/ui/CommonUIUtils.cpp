@@ -352,7 +352,7 @@ void CommonUIUtils::ShowCommonItemBuyPanel(const std::vector<std::shared_ptr<Com
     if (!use_getmore) return;
     panel._txt_getmore->SetText(txt_getmore);
     panel._btn_getmore->onClick.Clear();
-    panel._btn_getmore->onClick.Add(std::move(getmorefunc));
+    panel._btn_getmore->onClick.Add(Owner(), std::move(getmorefunc));
   });
 }
 

@@ -18,7 +18,7 @@ class MessageDispatcherTest : public testing::Test {
           heard += name;
           if (act) act();
         },
-        name);
+        name, Owner());
   }
   std::string Send() {
     heard.clear();
@@ -48,7 +48,7 @@ TEST_F(MessageDispatcherTest, ChangesWhileSendingCountAfterwards) {
   });
   Listen("b");
   bus.AddListener(
-      "other", [](const AH_Message&) { FAIL(); }, "b");
+      "other", [](const AH_Message&) { FAIL(); }, "b", Owner());
   EXPECT_EQ(Send(), "ab");
   EXPECT_EQ(Send(), "newb");
   Listen("b");

@@ -48,7 +48,7 @@ TEST_F(RunningGameTest, ATimeSkipEndsInTimeAndCallsBackInPeace) {
 TEST_F(RunningGameTest, TheTownHearsOfANewDay) {
   int days = 0;
   InGameManager::instance->MsgDispatcher().AddListener(
-      MESSAGE_TYPE::NEW_DAY, [&days](const AH_Message&) { ++days; }, "test");
+      MESSAGE_TYPE::NEW_DAY, [&days](const AH_Message&) { ++days; }, "test", Owner());
   ClockManager::instance->addTimes(3 * 86400);
   ClockManager::instance->addTimes(3600);
   EXPECT_EQ(days, 1);

@@ -44,7 +44,7 @@ class TotalGameManagerTest : public testing::Test {
     Log::SetPrinted(LogLevel::Exception);
     Platform::instance() = Platform();
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
-    logId = Log::OnEntry().Add([this](const LogEntry& entry) {
+    logId = Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) {
       log += entry.message + "\n";
       if (entry.level != LogLevel::Info) faults.push_back(entry.message);
     });
@@ -110,7 +110,7 @@ TEST_F(TotalGameManagerTest, ASaveThatCannotBePlayedLeadsBackToTheTitle) {
 
 TEST_F(TotalGameManagerTest, HalfAGameIsNotPlayed) {
   bool isBroken = false;
-  const int id = Log::OnEntry().Add([&isBroken](const LogEntry&) {
+  const int id = Log::OnEntry().Add(Owner(), [&isBroken](const LogEntry&) {
     if (!InGameManager::instance || !DayLightManager::instance || std::exchange(isBroken, true)) return;
     DayLightManager::instance->Host().DestroyNow();  // while the people are being made
   });

@@ -213,7 +213,7 @@ TEST_F(StoryTest, TheCastWorksRidesAndLeavesThroughADoor) {
       [&](const AH_Message& sent) {
         message = sent.Param<std::string>(0) + ": " + sent.Param<std::string>(1);
       },
-      "outing");
+      "outing", Owner());
   AIController& haige = *Somebody("hai_ge")->Host().Get<AIController>();
   const auto ride = [&] { return haige.TVehicle() ? haige.TVehicle()->_vehilce_uuid : ""; };
   ShowSystem::instance->BeginShow("outing");

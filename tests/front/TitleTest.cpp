@@ -40,7 +40,7 @@ class TitleTest : public testing::Test {
     Platform::instance().links = links;
     Platform::instance().cloudObjects = cloud;
     consent->answer = true;
-    logId = Log::OnEntry().Add([this](const LogEntry& entry) {
+    logId = Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) {
       // They hold next to nothing.
       const bool isKnown = entry.message.starts_with("the save can't be loaded");
       if (entry.level >= LogLevel::Error && !isKnown) faults.push_back(entry.message);

@@ -88,7 +88,7 @@ TEST_F(PlatformTest, AnOfflinePlayerHasAnAccountWithCopiesOfSaves) {
   LocalStoreAccount account;
   EXPECT_TRUE(account.CurrentUser());
   int result = 0;
-  account.onPlayTimeResult.Add([&](int code, const std::string&) { result = code; });
+  account.onPlayTimeResult.Add(Owner(), [&](int code, const std::string&) { result = code; });
   EXPECT_TRUE(account.StartPlayTimeCheck("local"));
   for (int i = 0; i < 3; ++i) Frame();
   EXPECT_EQ(result, StoreAccount::kMayPlay);

@@ -34,7 +34,7 @@ class SceneDectorTest : public PlayedGame {
 
 TEST_F(SceneDectorTest, KeepsWhatComesInOrderAndTellsOnce) {
   std::string log;
-  Near().OnDectoredObjChanged.Add([&log](Ref<Object> object, bool isAdd) {
+  Near().OnDectoredObjChanged.Add(Owner(), [&log](Ref<Object> object, bool isAdd) {
     log += (isAdd ? "+" : "-") + (object ? object->Name() : "?");
   });
   const Ref<Object> a = Put<CoinItem>("a", 0), b = Put<CoinItem>("b", 0);

@@ -61,7 +61,7 @@ class TownTest : public testing::Test {
 class Heard {
  public:
   explicit Heard(LogLevel least = LogLevel::Warning)
-      : _id(Log::OnEntry().Add([this, least](const LogEntry& entry) {
+      : _id(Log::OnEntry().Add(Owner(), [this, least](const LogEntry& entry) {
           if (entry.level >= least) lines.push_back(entry.message);
         })) {}
   ~Heard() { Log::OnEntry().Remove(_id); }

@@ -42,7 +42,7 @@ TEST_F(PanelPartsTest, NewsIsCountedAnnouncedAndKept) {
   RedDotManager& dots = InGameManager::instance->RedDotMgr();
   int heard = 0;
   InGameManager::instance->MsgDispatcher().AddListener(
-      MESSAGE_TYPE::ON_REDDOT_UPDATE, [&](const AH_Message&) { ++heard; }, "test");
+      MESSAGE_TYPE::ON_REDDOT_UPDATE, [&](const AH_Message&) { ++heard; }, "test", Owner());
   dots.RemoveAllRedDot("mail_panel");
   dots.AddRedDot("task_panel", 1);
   dots.AddRedDot("task_panel", 1);

@@ -41,7 +41,7 @@ class PanelsTest : public testing::Test {
     engine.emplace(Engine::Options{.screen = {.headless = true}, .seed = 1});
     Scenes::instance().Switch("mainscene");
     while (!InGameManager::instance) engine->RunFrame(kFrame);
-    Log::OnEntry().Add([this](const LogEntry& entry) {
+    Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) {
       if (entry.level >= LogLevel::Error) faults += entry.message + "\n";
     });
   }
@@ -117,7 +117,7 @@ TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {
         [&told](const AH_Message& sent) {
           told += sent.message_type + " " + sent.Param<Ref<UIPanel>>(0)->Host().Name() + ", ";
         },
-        "test");
+        "test", Owner());
   const auto place = [](const char* id) { return Panels().GetPanel(id)->Host().SiblingIndex(); };
   for (const char* id : {"SystemInfoPanel", "ConfirmPanel", "MapPanel", "MapPanel"}) Panels().ShowPanel(id);
   EXPECT_LT(place("MapPanel"), place("QuickMsgPanel"));

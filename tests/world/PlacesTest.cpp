@@ -91,7 +91,7 @@ TEST_F(PlacesTest, ThePlayerGoesThroughADoorOnceWhileTheScreenIsBlack) {
           const auto scene = told.Param<Ref<BaseScene>>(told.addparams.size() == 1 ? 0 : 2);
           heard.push_back(scene->SceneId() + (entrance ? " by " + entrance->EntranceId() : ""));
         },
-        "places_test");
+        "places_test", Owner());
   };
   listen(MESSAGE_TYPE::SCENE_CHANGED);
   listen(MESSAGE_TYPE::PLAYER_SCENE_CHANGED);

@@ -97,8 +97,11 @@ class ScheduleCheck {
     }
   }
 
-  // Nobody can keep apart at a landmark that is too short for all who are there at one time.
+  // Nobody can keep apart at a landmark that is too short for all who are there at one time. And whoever has
+  // nothing to do for long has hours that are mistyped.
   void CheckCrowds() {
+    constexpr int kMostIdle = 7 * 4;  // half hours in a week
+    std::map<std::string, int> idle;
     Names reported;
     for (int weekDay = 0; weekDay < 7; ++weekDay)
       for (int hour = 0; hour < 24; ++hour)
@@ -111,6 +114,7 @@ class ScheduleCheck {
               return entry->CheckIsInTimeSection(SimpleTime(0, hour, minute, 0), weekDay) &&
                      (!row.Has("built_on") || Contains(row["built_on"].Items(), Json(weekDay)));
             });
+            if (now == day.end()) ++idle[person];
             if (now == day.end() || !now->second.Has("landmark")) continue;
             const std::string& place = now->second["landmark"].AsText();
             crowds[place].insert(person);
@@ -123,6 +127,10 @@ class ScheduleCheck {
                          std::to_string(hour) + " o'clock, but there is room for " + std::to_string(room));
           }
         }
+    for (const auto& [person, halfHours] : idle)
+      if (halfHours > kMostIdle)
+        Log::Error(person + ": no row says what to do in " + std::to_string(halfHours / 2) +
+                   " hours of a week");
   }
 
   Names _landmarks, _seats, _carts;

@@ -267,7 +267,8 @@ void PlayerState::ArchiveLoad(const Json& json) {
     SII_HoldPeople::SeatAgain(_controller, DataTranslateTool::JsonToVec(at));
   });
 
-  read.TryIfThere("this_book_item_id", [&](const Json& id) {  // older saves were made while reading
+  // Older saves were made while reading.
+  read.TryIfThere("this_book_item_id", [&](const Json& id) {  // sic
     if (const auto place = isPlayer ? _mainBeg->GetBIBItem(id.AsText()) : nullptr) ReadBook(place->item);
   });
   Sequence().Wait(0.2f).Call(this, [this] { LearnFromBlueprints(); });

@@ -24,6 +24,10 @@ void CheckContent(const Json& json, const Files::Path& where) {
     const bool isId = key.ends_with("lipId") || key.ends_with("clip_id") || key == "_audioId" ||
                       (key == "with" && json.Get("call", "") == "PlayShot");
     if (isId && value.IsText()) Check(value.AsText(), where);
+    if (key == "_audio_clip_dict")
+      for (const auto& piece : value.Members())
+        if (const std::string next = piece.value.Get("_next", ""); !next.empty() && !value.Has(next))
+          Log::Error(where.string() + ": there is no piece \"" + next + "\"");
     CheckContent(value, where);
   }
 }

@@ -90,7 +90,7 @@ Json WorkPlace::ArchiveSave() { return Json::MakeObject({{"is_open", _isOpen}});
 
 // Whether it is open follows from its workers. In old saves one could invest in a shop: that is paid back.
 void WorkPlace::ArchiveLoad(const Json& json) {
-  const Json& investment = json["agency_investment_dict"][InvestmentManager::kPlayer];
+  const Json& investment = json["agency_investment_dict"][InvestmentManager::kPlayer];  // sic
   if (!investment.IsNumber()) return;
   const auto cash = std::make_shared<BegItem>("xian_jin");
   cash->_add_intval = investment.AsInt();

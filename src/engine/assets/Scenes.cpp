@@ -200,6 +200,13 @@ void FindEmptyIds(const Json& value, std::string_view listKey, std::vector<bool>
 
 }  // namespace
 
+std::vector<Files::Path> Scenes::FilesWithIds() {
+  std::vector<Files::Path> files = Files::List(Files::Content() / "scenes", ".json");
+  for (Files::Path& file : Files::List(Files::Content() / "templates/places", ".json"))
+    files.push_back(std::move(file));
+  return files;
+}
+
 int Scenes::FillInIds(const std::filesystem::path& file, bool writes) {
   std::string text;
   if (!Files::Read(file, text)) return 0;

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace seaside {
 
@@ -31,8 +32,10 @@ class Scenes : public Service<Scenes> {
   void Switch(std::string_view name);
   const std::string& ActiveName() const;
 
-  // Gives an id to each object of a scene or template file that has `"id": ""`. Saves use these ids, so
-  // existing ones are never changed or used again. Returns how many were missing.
+  // The files whose objects have ids.
+  static std::vector<std::filesystem::path> FilesWithIds();
+  // Gives an id to each object of such a file that has `"id": ""`. Saves use these ids, so existing ones are
+  // never changed or used again. Returns how many were missing.
   static int FillInIds(const std::filesystem::path& file, bool writes);
   // Called by the engine.
   void RunFrame();

@@ -30,7 +30,8 @@ class Event {
     _list->entries.push_back({++_list->lastId, std::move(owner), std::move(listener)});
     return _list->lastId;
   }
-  int Add(Listener listener) { return Add(Owner(), std::move(listener)); }
+  // Only a listener that captures nothing needs no owner. One that must live for ever has the owner Owner().
+  int Add(void (*listener)(Args...)) { return Add(Owner(), listener); }
   // Replaces all listeners of that owner. For owners that can be set up more than once.
   int Set(Owner owner, Listener listener) {
     RemoveAll(owner);

@@ -49,7 +49,11 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   Json& Place(Json&& value) {
     if (_open.empty()) return _root = std::move(value);
     Json& parent = *_open.back();
-    if (parent.IsObject()) return parent[_key] = std::move(value);
+    if (parent.IsObject()) {
+      Json& member = parent[_key];
+      if (!member.IsNull()) throw std::runtime_error("\"" + _key + "\" stands twice in one object");
+      return member = std::move(value);
+    }
     parent.Push(std::move(value));
     return parent.Items().back();
   }

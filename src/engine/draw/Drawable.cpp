@@ -1,6 +1,7 @@
 #include "engine/draw/Drawable.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/Bloom.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Fields.h"
 

@@ -122,9 +122,10 @@ void CheckTemplates() {
 }
 
 void CheckScenes() {
-  for (const Files::Path& file : ContentFiles("scenes")) {
+  for (const Files::Path& file : Scenes::FilesWithIds())
     if (Scenes::FillInIds(file, false) > 0)
       Log::Error(file.string() + ": ids are missing, run --prepare-scenes");
+  for (const Files::Path& file : ContentFiles("scenes")) {
     const std::string name = file.stem().string();
     Scenes::instance().Switch(name);
     Scenes::instance().RunFrame();
@@ -158,14 +159,24 @@ void CheckLoudness() {
       Log::Error(id + " would begin late: it needs \"level\": " + Json(score.Level()).Write());
 }
 
+void CheckLayers(const Json& layers) {
+  for (const Json& layer : layers.Items()) {
+    for (const auto& member : layer.Members())
+      if (!SourceCode::Names(member.key))
+        throw std::runtime_error("a layer has no \"" + std::string(member.key) + "\"");
+    if (layer["group"].IsArray()) CheckLayers(layer["group"]);
+  }
+}
+
 void CheckPictures() {
   PictureCatalogue catalogue;
   catalogue.Load();
   for (const std::string& id : catalogue.Ids())
     Guarded(
         [&] {
-          if (const Json record = catalogue.Find(id); !record.IsNull())
-            PictureComposer::Compose(record, 0.25f);
+          const Json record = catalogue.Find(id);
+          CheckLayers(record["layers"]);
+          if (!record.IsNull()) PictureComposer::Compose(record, 0.25f);
         },
         [&] { return catalogue.FileOf(id) + ": " + id; });
 }

@@ -327,7 +327,7 @@ PlayScript::PlayScript(const std::filesystem::path& file) : PlayScript(file.stri
 }
 
 PlayScript::PlayScript(std::string name, std::string_view text) : _name(std::move(name)) {
-  _listener = Log::OnEntry().Add([this](const LogEntry& entry) { Hear(entry); });
+  _listener = Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) { Hear(entry); });
   Read(text);
 }
 

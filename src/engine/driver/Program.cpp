@@ -83,15 +83,14 @@ void Program::Read(int argc, const char* const* argv) {
 
 int Program::PrepareScenes() {
   int faults = 0;
-  for (const char* folder : {"scenes", "templates/places"})
-    for (const Files::Path& file : Files::List(Files::Content() / folder, ".json")) {
-      try {
-        if (const int given = Scenes::FillInIds(file, true)) std::printf("%s: %d new\n", file.c_str(), given);
-      } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s: %s\n", file.c_str(), error.what());
-        ++faults;
-      }
+  for (const Files::Path& file : Scenes::FilesWithIds()) {
+    try {
+      if (const int given = Scenes::FillInIds(file, true)) std::printf("%s: %d new\n", file.c_str(), given);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s: %s\n", file.c_str(), error.what());
+      ++faults;
     }
+  }
   return faults > 0;
 }
 

@@ -33,17 +33,19 @@ const std::vector<File>& Sources() {
   return files;
 }
 
-// Calls `use` with each text in quotes, its line and the line's place.
+// Calls `use` with each text in quotes, its line, the line's place and the head of the function around it.
 template <class Use>
 void EachQuoted(Use use) {
   for (const File& file : Sources()) {
     int number = 0;
+    std::string_view head;
     for (const std::string_view line : Split(file.text, '\n')) {
       ++number;
+      if (!line.empty() && std::isalpha(static_cast<unsigned char>(line[0]))) head = line;
       if (line.starts_with('#') || line.find('"') == line.npos) continue;
       const std::vector<std::string_view> parts = Split(line, '"');
       for (size_t i = 1; i < parts.size(); i += 2)
-        use(parts[i], line, file.name + ":" + std::to_string(number));
+        use(parts[i], line, file.name + ":" + std::to_string(number), head);
     }
   }
 }
@@ -94,12 +96,15 @@ void SourceCode::CheckIds() {
       known.insert(id.substr(0, id.find_last_not_of("_0123456789") + 1));  // one of a numbered family
     });
   std::map<std::string_view, std::vector<std::string>> places;  // in the code alone
-  EachQuoted([&](std::string_view text, std::string_view line, const std::string& where) {
-    if (line.ends_with("// sic")) return;
-    EachId(text, [&](std::string_view id) {
-      if (!known.contains(id)) places[id].push_back(where);
-    });
-  });
+  std::set<std::string_view> loaded;
+  EachQuoted(
+      [&](std::string_view text, std::string_view line, const std::string& where, std::string_view head) {
+        if (line.ends_with("// sic")) return;
+        EachId(text, [&](std::string_view id) {
+          if (!known.contains(id)) places[id].push_back(where);
+        });
+        if (head.find("::ArchiveLoad(") != head.npos) loaded.insert(text);
+      });
   std::vector<std::string_view> all(known.begin(), known.end());
   for (const auto& [id, where] : places) all.push_back(id);
   for (const auto& [id, where] : places) {
@@ -109,6 +114,10 @@ void SourceCode::CheckIds() {
       Log::Error(Format(
           "{0}: \"{1}\" stands nowhere else. Is \"{2}\" meant? If not, the line ends with a comment: sic",
           {where[0], id, *meant}));
+    else if (where.size() == 1 && loaded.contains(id))
+      Log::Error(
+          Format("{0}: nothing saves \"{1}\". If only old saves have it, the line ends with a comment: sic",
+                 {where[0], id}));
   }
 }
 
@@ -116,7 +125,7 @@ void SourceCode::CheckCalls(const std::string& function,
                             const std::function<bool(std::string_view)>& isThere) {
   const std::string call = function + "(\"";
   bool isCalled = Sources().empty();
-  EachQuoted([&](std::string_view text, std::string_view line, const std::string& where) {
+  EachQuoted([&](std::string_view text, std::string_view line, const std::string& where, std::string_view) {
     const bool isWhole = !text.ends_with('_');  // else the code adds a number
     if (!isWhole || !std::string_view(line.begin(), text.begin()).ends_with(call)) return;
     isCalled = true;
@@ -128,7 +137,7 @@ void SourceCode::CheckCalls(const std::string& function,
 bool SourceCode::Names(std::string_view text) {
   static const auto names = [] {
     std::set<std::string, std::less<>> known;
-    EachQuoted([&](std::string_view quoted, std::string_view, const std::string&) { known.emplace(quoted); });
+    EachQuoted([&](std::string_view quoted, auto...) { known.emplace(quoted); });
     for (const File& file : Sources()) {
       const std::string_view code = file.text;
       constexpr std::string_view kFields = "FIELDS(";

@@ -10,8 +10,8 @@ namespace seaside {
 namespace SourceCode {
 
 // Reports what looks like a mistyped id: a text in quotes that stands only once in the code and nowhere in
-// the content, but is one letter, or two swapped ones, away from one that stands somewhere. A line whose id
-// is meant so ends with "// sic".
+// the content, but is one letter, or two swapped ones, away from one that stands somewhere. And a key that
+// stands only in an ArchiveLoad, so that nothing saves it. A line whose id is meant so ends with "// sic".
 void CheckIds();
 
 // Reports each text in quotes that the code gives to this function, but that isn't there. For functions that

@@ -25,8 +25,8 @@ class Sequence {
   Sequence();
 
   Sequence& Wait(float seconds);
-  Sequence& Call(std::function<void()> call) { return Call(Owner(), std::move(call)); }
   Sequence& Call(Owner owner, std::function<void()> call);
+  Sequence& Call(void (*call)()) { return Call(Owner(), call); }  // captures nothing
   // Moves a value to `goal`. The starting value is read when the tween begins.
   template <class T, class Get, class Set>
   Sequence& Tween(Owner owner, T goal, float seconds, Get get, Set set, Easing ease = Ease::OutQuad) {

@@ -78,7 +78,7 @@ void SII_ChistmasStar::OnSceneInteractItemSelected(Ref<PawnController>, bool) {
 
 void SII_ChistmasStar::ArchiveLoad(const Json& json) {
   SceneInteractItem::ArchiveLoad(json);
-  if (Story().HasMark("has_get_chirstmas_star_1")) Host().SetPosition(kOutOfReach);
+  if (Story().HasMark("has_get_chirstmas_star_1")) Host().SetPosition(kOutOfReach);  // sic
 }
 
 // The wishing tree

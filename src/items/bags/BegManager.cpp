@@ -44,7 +44,7 @@ void ExpireTags(BegItem& item, int64_t now) {
 
 void BegManager::OnGameStart() {
   Clock().minuteUpdate.Set(this, [this] { TickMinute(); });
-  Messages().AddListener(MESSAGE_TYPE::NEW_ITEM, SII_CapeVilla::OnPlayerItemReceived, kVillaKey);
+  Messages().AddListener(MESSAGE_TYPE::NEW_ITEM, SII_CapeVilla::OnPlayerItemReceived, kVillaKey, this);
 }
 
 void BegManager::OnGameEnd() {

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "dialog/FateManager.h"
+#include "items/bags/TBeg.h"
 #include "ui/CommonUIUtils.h"
 
 namespace seaside {

@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -10,6 +11,7 @@
 #include "player/input/PhoneTouchManager.h"
 #include "ui/CommonInteractUIPanel.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace seaside {
@@ -59,6 +61,8 @@ void InputAxisManager::tickAxis() {
 }
 
 bool InputAxisManager::GetAxis(std::string_view axis, bool onlyOneUsed) {
+  if (std::ranges::find(_allInputAxiss, axis, &GInputAxis::id) == _allInputAxiss.end())
+    Log::Error("input_axes lacks " + std::string(axis));
   if (!Time::instance().IsInStep()) tickAxis();  // panels ask before this frame's OnFrame
   for (GInputAxis& known : _allInputAxiss) {
     if (known.id != axis || known.axisVal <= kFires || (!known.HasFinishZero && known.NeedFinishedZero))

@@ -62,7 +62,9 @@ void TaxiPanel::SetTSelectMapItemCell(Ref<MapItemCell> cell) {
 int TaxiPanel::getPrice(const MapItemData& item) const {
   if (item._mapItemType == MapItemType::ME_ || !item.TMapTag()) return 0;
   const float way = Length(TagPlace(item.TMapTag()) - TagPlace(_mapItem_Me->TMapTag()));
-  return static_cast<int>(Clamp01((way - 100) / 700) * 50 + 10);
+  constexpr float kNear = 100, kFar = 800;  // on the map
+  constexpr float kLeast = 10, kMost = 60;
+  return static_cast<int>(Clamp01((way - kNear) / (kFar - kNear)) * (kMost - kLeast) + kLeast);
 }
 
 std::shared_ptr<MapItemData> TaxiPanel::Destination() const {

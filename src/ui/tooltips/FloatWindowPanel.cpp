@@ -36,15 +36,15 @@ Ref<FloatWindowPanel> Panel() { return UIManager::instance->GetPanel<FloatWindow
 
 // Calls `end` when the long press ends or the button disappears.
 void OnEnd(GButton& button, const std::function<void()>& end) {
-  button.onLongPressUpEvent.Add(end);
-  button.onBeginDrag_data.Add([end](const PointerEvent&) { end(); });
-  button.onDisable.Add(end);
+  button.onLongPressUpEvent.Add(&button, end);
+  button.onBeginDrag_data.Add(&button, [end](const PointerEvent&) { end(); });
+  button.onDisable.Add(&button, end);
 }
 
 // Calls `show` when keys move the frame to the button. A panel that opens selects its first one, too, but
 // nobody has asked about that one yet. What arrows choose in passing is described by the panel itself.
 void OnKeys(GButton& button, std::function<void()> show) {
-  button.onSelect.Add([&button, show = std::move(show)] {
+  button.onSelect.Add(&button, [&button, show = std::move(show)] {
     if (Ui::instance().Direction() != Vec2() && !button.ArrowsChoose() &&
         Ui::instance().SelectedByKeys() == Ref<Object>(button.Host()))
       show();
@@ -62,24 +62,24 @@ void FloatWindowPanel::InitItemCellOnEnterShowWindow(Ref<SimpleBegItemCell> cell
 }
 
 void FloatWindowPanel::BindItem(Ref<GButton> cell, GetItemFunc getItem) {
-  cell->onLongPressEvent.Add([cell, getItem] { ShowFor(cell, getItem); });
+  cell->onLongPressEvent.Add(cell, [cell, getItem] { ShowFor(cell, getItem); });
   OnEnd(*cell, [cell] { HideFor(cell); });
-  cell->onEnter.Add([cell, getItem] {
+  cell->onEnter.Add(cell, [cell, getItem] {
     const Input& input = Input::instance();
     if (input.Touches() == 0 && !input.IsButtonHeld(0)) ShowFor(cell, getItem);
   });
-  cell->onExit.Add([cell] { HideFor(cell); });
+  cell->onExit.Add(cell, [cell] { HideFor(cell); });
   OnKeys(*cell, [cell, getItem = std::move(getItem)] { ShowFor(cell, getItem); });
-  cell->onDeSelect.Add([cell] { HideFor(cell); });
+  cell->onDeSelect.Add(cell, [cell] { HideFor(cell); });
 }
 
 void FloatWindowPanel::InitDivingBuyCellOnEnterShowWindow(Ref<DivingBuyCell> cell) {
-  cell->onEnter.Add([cell] {
+  cell->onEnter.Add(cell, [cell] {
     if (cell->DivingItem())
       ShowFor(cell, [item = std::make_shared<BegItem>(cell->DivingItem()->itemid)] { return item; });
   });
-  cell->onExit.Add([cell] { HideFor(cell); });
-  cell->onDisable.Add([cell] { HideFor(cell); });
+  cell->onExit.Add(cell, [cell] { HideFor(cell); });
+  cell->onDisable.Add(cell, [cell] { HideFor(cell); });
 }
 
 void FloatWindowPanel::ShowFor(Ref<GButton> cell, GetItemFunc getItem) {
@@ -150,7 +150,7 @@ void FloatWindowPanel::HideFor(const Ref<GButton>& cell) {
 }
 
 void FloatWindowPanel::InitButtonOnEnterShowInfo(Ref<GButton> button, GetFloatInfoFunc func) {
-  button->onLongPressEvent.Add([button, func = std::move(func)] { ShowInfoFor(button, func()); });
+  button->onLongPressEvent.Add(button, [button, func = std::move(func)] { ShowInfoFor(button, func()); });
   OnEnd(*button, [button] { HideInfoFor(button); });
 }
 
@@ -159,11 +159,11 @@ void FloatWindowPanel::ShowInfoUnderPointer(Ref<GButton> button, GetFloatInfoFun
     ShowInfoFor(button, func());
     Panel()->MoveInfoTo(*button);
   };
-  button->onEnter.Add(show);
-  button->onLongPressEvent.Add(show);  // with a finger
+  button->onEnter.Add(button, show);
+  button->onLongPressEvent.Add(button, show);  // with a finger
   OnKeys(*button, show);
   for (Event<>* end : {&button->onExit, &button->onDeSelect, &button->onClick})
-    end->Add([button] { HideInfoFor(button); });
+    end->Add(button, [button] { HideInfoFor(button); });
   OnEnd(*button, [button] { HideInfoFor(button); });
 }
 
@@ -190,7 +190,7 @@ void FloatWindowPanel::HideInfoFor(const Ref<GButton>& button) {
 }
 
 void FloatWindowPanel::InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, GetFloatInfoFunc func) {
-  button->onEnter.Add([button, func = std::move(func)] {
+  button->onEnter.Add(button, [button, func = std::move(func)] {
     const std::optional<FloatInfo> info = func();
     if (!info) return;
     _thisInfoWindowsSceneBtn = button;
@@ -198,7 +198,7 @@ void FloatWindowPanel::InitSceneButtonOnEnterShowInfo(Ref<GSceneButton> button, 
     _followsPointer = true;
     Panel()->ShowInfoWindow(Vec3(Panel()->PointerPlace()), info);
   });
-  button->onExit.Add([button] {
+  button->onExit.Add(button, [button] {
     if (_followsPointer && _thisInfoWindowsSceneBtn == button) Panel()->HideInfoWindow();
   });
 }

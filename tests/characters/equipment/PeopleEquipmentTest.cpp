@@ -23,7 +23,7 @@ namespace {
 // A townsperson who wears nothing yet.
 struct PeopleEquipmentTest : testing::Test {
   PeopleEquipmentTest() {
-    listener = Log::OnEntry().Add([this](const LogEntry& entry) { logged += entry.message + "\n"; });
+    listener = Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) { logged += entry.message + "\n"; });
     body = templates.Create("person", person->Host());
   }
   ~PeopleEquipmentTest() override { Log::OnEntry().Remove(listener); }
@@ -127,7 +127,7 @@ TEST_F(PlayerEquipmentTest, MakesThePlayerDiveAndSpeakBetter) {
   int outfits = 0;
   MessageDispatcher& bus = InGameManager::instance->MsgDispatcher();
   bus.AddListener(
-      MESSAGE_TYPE::EQUIP_UPDATE, [&](const AH_Message&) { ++outfits; }, "test");
+      MESSAGE_TYPE::EQUIP_UPDATE, [&](const AH_Message&) { ++outfits; }, "test", Owner());
   CardFightSystem::instance->CreateNewFight(PawnManager::instance->GetPlayerByPeopleNameId("fu_meng"), "", 0,
                                             nullptr);
   CardPlayer* side = &CardFightSystem::instance->PlayerMe();

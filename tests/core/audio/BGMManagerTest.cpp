@@ -83,10 +83,6 @@ TEST_F(BGMManagerTest, EachPlaceHasItsMusicAtEachHour) {
       EXPECT_TRUE(Sounds::instance().Has(clips[music].Get("_clip_id", ""))) << music;
     }
   }
-  for (const auto& [music, clip] : clips.Members()) {
-    const std::string next = clip.Get("_next", "");
-    EXPECT_TRUE(next.empty() || clips.Has(next)) << next;
-  }
 }
 
 TEST_F(BGMManagerTest, EveryPlaceHasMusic) {

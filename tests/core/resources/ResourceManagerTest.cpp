@@ -19,7 +19,7 @@ struct ResourceManagerTest : testing::Test {
     manager.Init(World::instance().Create("root"));
     World::instance().KeepAcrossScenes(*World::instance().Find("root"));
     Log::SetPrinted(LogLevel::Exception);
-    logId = Log::OnEntry().Add([this](const LogEntry& entry) { log += entry.message + "\n"; });
+    logId = Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) { log += entry.message + "\n"; });
   }
   ~ResourceManagerTest() override {
     Log::OnEntry().Remove(logId);

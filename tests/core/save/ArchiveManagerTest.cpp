@@ -308,7 +308,8 @@ TEST_F(ArchiveManagerTest, TheLifeJustPlayedStaysAlthoughTheClockWasSetBack) {
 TEST_F(ArchiveManagerTest, AFullDiskKeepsTheOldSave) {
   const Json good = SaveAndRead();
   std::string log;
-  const int listener = Log::OnEntry().Add([&](const LogEntry& entry) { log += entry.message + "\n"; });
+  const int listener =
+      Log::OnEntry().Add(Owner(), [&](const LogEntry& entry) { log += entry.message + "\n"; });
   rlimit limit{};
   ::getrlimit(RLIMIT_FSIZE, &limit);
   const rlimit small{100, limit.rlim_max};
@@ -484,7 +485,7 @@ TEST_F(CloudArchiveTest, ASilentCloudDoesNotStopSaving) {
   Files::Write(Files::Data() / "cloud/saves/1/record.json", "{}");  // a copy without its file
   for (int i = 0; i < 2; ++i) {
     int faults = 0;
-    const int listener = Log::OnEntry().Add([&](const LogEntry& entry) {
+    const int listener = Log::OnEntry().Add(Owner(), [&](const LogEntry& entry) {
       faults += entry.message.starts_with("Download Cloud Save File error");
     });
     Archive().SyncCloudSave();

@@ -55,7 +55,7 @@ TEST_F(ClockManagerTest, PausesAreCounted) {
 
 TEST_F(ClockManagerTest, TimeStandsStillWhileItsPassingIsShown) {
   int hours = 0;
-  clock->G_Time().hourUpdate.Add([&hours] { ++hours; });
+  clock->G_Time().hourUpdate.Add(Owner(), [&hours] { ++hours; });
   clock->addTimes(7200, true, 45);
   EXPECT_EQ(Minutes(), 0);
   clock->addTimes(3600, true, 45);  // at once: one is running

@@ -54,7 +54,7 @@ TEST(G_Time, AnAdvanceTellsEachUnitThatChangedOnce) {
         {&time.onSeasonUpdate, "season "}, {&time.yearUpdate, "year "}, {&time.monthUpdate, "month "},
         {&time.dayUpdate, "day "},         {&time.hourUpdate, "hour "}, {&time.minuteUpdate, "minute "},
         {&time.secondUpdate, "second "}};
-    for (const auto& [event, name] : all) event->Add([&events, name = name] { events += name; });
+    for (const auto& [event, name] : all) event->Add(Owner(), [&events, name = name] { events += name; });
     time.addSeconds(c.seconds);
     EXPECT_EQ(DateOf(time), c.to);
     EXPECT_EQ(events, c.events);
@@ -94,8 +94,8 @@ TEST(G_Time, AFailingListenerKeepsNothingFromTheOthers) {
   G_Time time;
   int heard = 0;
   time.secondUpdate.Add([] { throw std::runtime_error("late"); });
-  time.secondUpdate.Add([&heard] { ++heard; });
-  time.hourUpdate.Add([&heard] { ++heard; });
+  time.secondUpdate.Add(Owner(), [&heard] { ++heard; });
+  time.hourUpdate.Add(Owner(), [&heard] { ++heard; });
   time.addSeconds(3601);
   EXPECT_EQ(heard, 2);
 }

@@ -18,7 +18,7 @@ namespace {
 
 struct PersonTest : testing::Test {
   PersonTest() {
-    listener = Log::OnEntry().Add([this](const LogEntry& entry) { logged += entry.message + "\n"; });
+    listener = Log::OnEntry().Add(Owner(), [this](const LogEntry& entry) { logged += entry.message + "\n"; });
     person = templates.Create("person");
     animator = person->Get<Animator>();
   }

@@ -47,7 +47,7 @@ struct TemplatesTest : testing::Test {
     Write("families", R"({"lamp_*": {"use": "lamp", "TestLamp": {"shade": "*"}}, "lamp_x_*": {"tag": "*"}})");
     Files::SetContent(folder);
     logId = Log::OnEntry().Add(
-        [this](const LogEntry& entry) { log += entry.message + " " + entry.trace + "\n"; });
+        Owner(), [this](const LogEntry& entry) { log += entry.message + " " + entry.trace + "\n"; });
     Log::SetPrinted(LogLevel::Exception);
   }
   ~TemplatesTest() override {

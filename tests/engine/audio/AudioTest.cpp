@@ -106,7 +106,7 @@ TEST_F(AudioTest, AFaultIsNamedWithItsPlaceAndTheRestIsHeard) {
       "good": {"sine": 1, "notes": "A4"}
     }})");
   std::vector<std::string> faults;
-  const int id = Log::OnEntry().Add([&](const LogEntry& entry) { faults.push_back(entry.message); });
+  const int id = Log::OnEntry().Add(Owner(), [&](const LogEntry& entry) { faults.push_back(entry.message); });
   Sounds sounds;
   Log::OnEntry().Remove(id);
   const std::pair<const char*, const char*> expected[] = {

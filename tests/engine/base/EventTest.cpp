@@ -12,12 +12,12 @@ TEST(Event, ListenersComeAndGoWhileItRuns) {
   Event<> event;
   std::string heard;
   int second = 0;
-  const int first = event.Add([&] {
+  const int first = event.Add(Owner(), [&] {
     heard += '1';
     event.Remove(second);
-    event.Add([&] { heard += '4'; });
+    event.Add(Owner(), [&] { heard += '4'; });
   });
-  second = event.Add([&] { heard += '2'; });
+  second = event.Add(Owner(), [&] { heard += '2'; });
   auto owner = std::make_shared<int>();
   event.Add(owner, [&] {
     heard += '3';
@@ -35,14 +35,14 @@ TEST(Event, ListenersComeAndGoWhileItRuns) {
 TEST(Event, ListenersMayDestroyTheEventOrCallItAgain) {
   std::optional<Event<int>> event(std::in_place);
   std::string heard;
-  event->Add([&](int depth) {
+  event->Add(Owner(), [&](int depth) {
     heard += static_cast<char>('0' + depth);
     if (depth < 2)
       (*event)(depth + 1);
     else
       event.reset();
   });
-  event->Add([&](int) { heard += '!'; });
+  event->Add(Owner(), [&](int) { heard += '!'; });
   (*event)(0);
   EXPECT_EQ(heard, "012");
 }
@@ -58,11 +58,11 @@ TEST(Event, LeavingInADestructorIsSafe) {
   int first = 0, heard = 0;
   for (int i = 0; i < 20; ++i) {
     auto guest = std::make_shared<Guest>(event);
-    const int id = event.Add([guest] {});
+    const int id = event.Add(Owner(), [guest] {});
     guest->id = id - 1;
     if (i == 0) first = id;
   }
-  event.Add([&] { ++heard; });
+  event.Add(Owner(), [&] { ++heard; });
   event.Remove(first);
   for (int id = first + 19; id > first; --id) event.Remove(id);
   event();

@@ -18,7 +18,7 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
   std::filesystem::remove_all(folder);
   ASSERT_TRUE(Files::Write(file, "old"));
   std::string text, log;
-  const int listener = Log::OnEntry().Add([&](const LogEntry& entry) { log = entry.message; });
+  const int listener = Log::OnEntry().Add(Owner(), [&](const LogEntry& entry) { log = entry.message; });
 
   // A limit on the size of files stands for a full disk.
   rlimit limit{};

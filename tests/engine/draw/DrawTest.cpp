@@ -202,8 +202,8 @@ TEST_F(DrawTest, AMirrorShowsWhatItsCameraSees) {
   const auto mirror = world.Create("mirror")->Add<Camera>();
   mirror->SetSize(0.05f);
   mirror->SetTarget(std::make_shared<Target>(20, 20));
-  mirror->onDraw.Add([vampire] { vampire->SetEnabled(false); });
-  mirror->onDrawn.Add([vampire] { vampire->SetEnabled(true); });
+  mirror->onDraw.Add(Owner(), [vampire] { vampire->SetEnabled(false); });
+  mirror->onDrawn.Add(Owner(), [vampire] { vampire->SetEnabled(true); });
   pictures.Set("mirror", mirror->GetTarget());
   Sprite(R"({"sprite": "mirror"})")->Host().SetPosition(Vec2{0.3f, 0});
   camera->SetTarget(nullptr);

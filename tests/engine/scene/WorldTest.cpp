@@ -127,7 +127,7 @@ TEST_F(WorldTest, AnErrorInOneHookStopsNoOther) {
   Speak(world.Create("good"), "g");
   std::string logged;
   const int id =
-      Log::OnEntry().Add([&](const LogEntry& entry) { logged = entry.message + " " + entry.trace; });
+      Log::OnEntry().Add(Owner(), [&](const LogEntry& entry) { logged = entry.message + " " + entry.trace; });
   Take();
   world.RunFrame();
   Log::OnEntry().Remove(id);

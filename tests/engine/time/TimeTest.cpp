@@ -71,16 +71,21 @@ class TimedTest : public testing::Test {
 };
 
 TEST_F(TimedTest, DueStepsRunInOrderAndPassOnWhatTimeIsLeft) {
-  EXPECT_EQ(
-      Run(0.1f, 4,
-          [&] {
-            Sequence().Call(Say("a")).Wait(0.03f).Call(Say("b")).Wait(0.05f).Call(Say("c")).Wait(0.15f).Call(
-                Say("d"));
-            Sequence().Wait(0.05f).Call(Say("x")).Repeat(3);
-          }),
-      "a.bcxx.x.d.");
+  EXPECT_EQ(Run(0.1f, 4,
+                [&] {
+                  Sequence()
+                      .Call(Owner(), Say("a"))
+                      .Wait(0.03f)
+                      .Call(Owner(), Say("b"))
+                      .Wait(0.05f)
+                      .Call(Owner(), Say("c"))
+                      .Wait(0.15f)
+                      .Call(Owner(), Say("d"));
+                  Sequence().Wait(0.05f).Call(Owner(), Say("x")).Repeat(3);
+                }),
+            "a.bcxx.x.d.");
   // A sum of frames is due when it should be, whatever the rounding.
-  Sequence().Wait(1).Call(Say("!"));
+  Sequence().Wait(1).Call(Owner(), Say("!"));
   Run(0.02f, 49);
   EXPECT_EQ(Run(0.02f, 1), "!.");
 }
@@ -95,7 +100,7 @@ TEST_F(TimedTest, TweensStartFromTheValueOfThatMoment) {
   };
   Sequence row;
   tween(x, 3, 0.2f)(row.Wait(0.1f));
-  tween(y, 10, 0.1f)(row.Together()).Call(Say("end"));
+  tween(y, 10, 0.1f)(row.Together()).Call(Owner(), Say("end"));
   x = 2;
   Run(0.1f, 1);
   EXPECT_EQ(x, 2);
@@ -109,14 +114,14 @@ TEST_F(TimedTest, TweensStartFromTheValueOfThatMoment) {
 }
 
 TEST_F(TimedTest, AllCanBeKilledFromInsideOne) {
-  for (int i = 0; i < 3; ++i) Sequence().Call(Say("a")).Wait(0.05f).Call(Say("never"));
+  for (int i = 0; i < 3; ++i) Sequence().Call(Owner(), Say("a")).Wait(0.05f).Call(Owner(), Say("never"));
   Sequence killer;
-  killer.Call([&] {
+  killer.Call(Owner(), [&] {
     Sequence::KillAll();
-    Sequence().Call(Say("new"));
+    Sequence().Call(Owner(), Say("new"));
   });
-  killer.Call(Say("never"));
-  Sequence().Call(Say("never"));
+  killer.Call(Owner(), Say("never"));
+  Sequence().Call(Owner(), Say("never"));
   EXPECT_EQ(Run(0.02f, 10), "aaa.new.........");
 }
 
@@ -126,15 +131,15 @@ TEST_F(TimedTest, AStepOutlivesNeitherItsOwnerNorItsError) {
       .Wait(0.1f)
       .Call(record, Say("never"))
       .Call([] { throw std::runtime_error("as meant"); })
-      .Call(Say("on"));
+      .Call(Owner(), Say("on"));
   record = nullptr;
   EXPECT_EQ(Run(0.1f, 2), "on..");
 }
 
 TEST_F(TimedTest, RealTimeIgnoresTheScale) {
   time.SetScale(5);
-  Sequence().Wait(0.3f).Call(Say("real")).InRealTime();
-  Sequence().Wait(0.3f).Call(Say("scaled"));
+  Sequence().Wait(0.3f).Call(Owner(), Say("real")).InRealTime();
+  Sequence().Wait(0.3f).Call(Owner(), Say("scaled"));
   EXPECT_EQ(Run(0.1f, 3), "scaled..real.");
 }
 

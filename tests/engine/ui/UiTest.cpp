@@ -17,11 +17,11 @@ struct UiTest : UiStage {
     const auto say = [this, name](const char* what) {
       return [this, name, what](const PointerEvent&) { heard += name + what; };
     };
-    button->onEnter.Add(say(" in, "));
-    button->onExit.Add(say(" out, "));
-    button->onDown.Add(say(" down, "));
-    button->onUp.Add(say(" up, "));
-    button->onClick.Add([this, name] { heard += name + " click, "; });
+    button->onEnter.Add(Owner(), say(" in, "));
+    button->onExit.Add(Owner(), say(" out, "));
+    button->onDown.Add(Owner(), say(" down, "));
+    button->onUp.Add(Owner(), say(" up, "));
+    button->onClick.Add(Owner(), [this, name] { heard += name + " click, "; });
     return button;
   }
 
@@ -84,7 +84,7 @@ TEST_F(UiTest, WhatLiesOnTopHidesTheRest) {
 TEST_F(UiTest, APressOutlivesItsWidget) {
   for (const bool isDestroyed : {true, false}) {
     const Ref<Button> button = AddButton("a", {100, 100});
-    AddButton("b", {100, 100})->onDown.Add([&](const PointerEvent& event) {
+    AddButton("b", {100, 100})->onDown.Add(Owner(), [&](const PointerEvent& event) {
       if (isDestroyed)
         event.pressed->DestroyNow();
       else
@@ -151,7 +151,7 @@ TEST_F(UiTest, OneTabOfAGroupIsOn) {
   const Ref<Toggle> first = AddButton("a", {200, 300}, {90, 50}, tabs)->Host().Add<Toggle>();
   const Ref<Toggle> second = AddButton("b", {300, 300}, {90, 50}, tabs)->Host().Add<Toggle>();
   first->SetOn(true);
-  second->onChange.Add([this](bool isOn) { heard += isOn ? "on, " : "off, "; });
+  second->onChange.Add(Owner(), [this](bool isOn) { heard += isOn ? "on, " : "off, "; });
   for (int click = 0; click < 2; ++click) {  // a second click leaves it on
     Press({300, 300});
     Release();
@@ -174,7 +174,7 @@ struct Sender : Component {
 TEST_F(UiTest, TextIsWrittenByCharacters) {
   const Ref<InputField> field = Add("name", {300, 300}, {300, 50})->Add<InputField>();
   FromJson(*field, Json::Parse(R"({"limit": 4, "placeholder": "你的名字"})"), nullptr, "test");
-  field->onEndEdit.Add([this](const std::string& text) { heard += text; });
+  field->onEndEdit.Add(Owner(), [this](const std::string& text) { heard += text; });
   canvas->Add<Sender>([&](Sender& sender) {
     sender.field = field;
     sender.heard = &heard;

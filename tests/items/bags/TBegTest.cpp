@@ -110,7 +110,7 @@ TEST_F(TBegTest, TheTownHearsWhatThePlayerGetsAndLoses) {
         [&heard, type](const AH_Message& message) {
           heard += type + (":" + std::to_string(message.Param<Item>(0)->number) + " ");
         },
-        "test");
+        "test", Owner());
   TBeg mine(Player(), "a", 2), other(nullptr, "b", 2);
   mine.AddItem(Stack("bin_lang", 98));
   mine.AddItem(Stack("bin_lang", 3));

@@ -26,7 +26,9 @@ class MouseInputManagerTest : public PlayedGame {
 
 TEST_F(MouseInputManagerTest, TellsClicksFromLongPresses) {
   std::string log;
-  const auto note = [&](Event<>& event, const char* name) { event.Add([&log, name] { log += name; }); };
+  const auto note = [&](Event<>& event, const char* name) {
+    event.Add(Owner(), [&log, name] { log += name; });
+  };
   note(Mouse().onPress, "press ");
   note(Mouse().onClick, "click ");
   note(Mouse().onLongPress, "long ");

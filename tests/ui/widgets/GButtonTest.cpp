@@ -29,13 +29,13 @@ struct GButtonTest : UiStage {
                                                       {"long_up", &button->onLongPressUpEvent},
                                                       {"select", &button->onSelect},
                                                       {"deselect", &button->onDeSelect}};
-    for (const auto& [what, event] : plain) event->Add(Say(name + what));
+    for (const auto& [what, event] : plain) event->Add(Owner(), Say(name + what));
     const std::pair<const char*, Event_data*> data[] = {{"click_data", &button->onClick_data},
                                                         {"enter_data", &button->onEnter_data},
                                                         {"exit_data", &button->onExit_data},
                                                         {"up_data", &button->onPointerUp_data}};
     for (const auto& [what, event] : data)
-      event->Add([say = Say(name + what)](const PointerEvent&) { say(); });
+      event->Add(Owner(), [say = Say(name + what)](const PointerEvent&) { say(); });
     return button;
   }
 
@@ -117,7 +117,7 @@ TEST_F(GButtonTest, AListIsDraggedByItsCells) {
   const Ref<GButton> cell = AddButton("", {300, 400}, {180, 80}, content);
   Add("icon", {300, 400}, {40, 40}, cell->Host());  // it meets the pointer first
   cell->isIntercept = false;
-  cell->onBeginDrag_data.Add([this](const PointerEvent&) { Say("drag")(); });
+  cell->onBeginDrag_data.Add(Owner(), [this](const PointerEvent&) { Say("drag")(); });
   FromJson(*cell, Json::Parse(R"({"_usePressedSizeRatio": true})"), nullptr, "");
   for (const float fromMiddle : {0.f, 39.f}) {  // its icon, and its edge, which a press draws in
     view->ScrollTo({});
@@ -152,7 +152,7 @@ TEST_F(GButtonTest, AButtonThatGoesAwayWhilePressedComesBackAsItWas) {
   EXPECT_EQ(button->Host().LocalScale(), Vec2(0.9f, 0.9f));
   Frame(30);
   EXPECT_LT(image->Tint().r, 0.1f);
-  button->onClick.Add([&] { canvas->SetActive(false); });
+  button->onClick.Add(Owner(), [&] { canvas->SetActive(false); });
   Release();
   Frame(30);
   canvas->SetActive(true);
@@ -167,9 +167,9 @@ TEST_F(GButtonTest, OneToggleOfAGroupIsSelected) {
   for (int i = 0; i < 2; ++i) {  // a panel that is set up twice still hears a click once
     group->Init();
     for (const Ref<GToggle>& toggle : toggles) {
-      toggle->beSelectEvent.Add(Say("select"));
-      toggle->beUnSelectEvent.Add(Say("unselect"));
-      toggle->beConfirmed.Add(Say("confirm"));
+      toggle->beSelectEvent.Add(Owner(), Say("select"));
+      toggle->beUnSelectEvent.Add(Owner(), Say("unselect"));
+      toggle->beConfirmed.Add(Owner(), Say("confirm"));
     }
   }
   Click(toggles[1]);
@@ -219,8 +219,8 @@ TEST_F(GButtonTest, AListCellReactsOnceHoweverOftenItIsSetUp) {
   FromJson(*cell, Json::Parse(R"({"_canUnSelect": true})"), nullptr, "");
   cell->Init();
   cell->Init();
-  cell->event_onSelect.Add(Say("select"));
-  cell->event_onUnSelect.Add(Say("unselect"));
+  cell->event_onSelect.Add(Owner(), Say("select"));
+  cell->event_onUnSelect.Add(Owner(), Say("unselect"));
   Click(cell);
   EXPECT_EQ(Hear(), "select ");
   Click(cell);

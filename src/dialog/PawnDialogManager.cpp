@@ -10,6 +10,7 @@
 #include "tasks/HeadArrowManager.h"
 #include "ui/UIManager.h"
 #include "world/Walls.h"
+#include "world/vehicles/VehicleBase.h"
 
 #include <cmath>
 
@@ -73,7 +74,9 @@ void PawnDialogManager::OnMainPlayerInvokeDialog(Ref<DialogableTarget> to_player
   _allDialogCellList.push_back(std::make_shared<DialogCell>(DialogCell{player, to_player}));
   SetIsInMainPlayerInvokeDialog(true);
   player->Player()->SetIsInDialog(true);
-  player->SetIsLeft(other->Position().x < player->Host().Position().x);
+  const bool isOtherLeft = other->Position().x < player->Host().Position().x;
+  player->SetIsLeft(isOtherLeft);
+  if (player->TDriveState() == DriveState::DRIVE) player->TVehicle()->SetIsLeft(isOtherLeft);
   to_player->SetIsInDialog(true);
   const bool isPlayerInFront = BringForward(player, kPlayerInFront),
              isOtherInFront = BringForward(other->Get<PawnController>(), kInFront);

@@ -4,7 +4,7 @@
 #include "core/Game.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
-#include "items/bags/BegItem.h"
+#include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 
 namespace seaside {
@@ -25,6 +25,21 @@ std::shared_ptr<BegItem> Goods(const std::string& itemId, float priceRatio, int 
   goods->is_in_sale = true;
   goods->sale_money = Truncate(priceRatio * static_cast<float>(row->Reference_Price));
   return goods;
+}
+
+Json SaveGoods(const TBeg& bag) {
+  Json items = Json::MakeArray();
+  for (const TBeg::Place& place : bag.GetAllBIBItems()) {
+    const BegItem& item = *place->item;
+    if (!item._isArchive) continue;
+    items.Push(Json::MakeObject({{"index", place->index},
+                                 {"item", Json::MakeObject({{"item_id", item.itemId},
+                                                            {"is_in_sale", item.is_in_sale},
+                                                            {"sale_money", item.sale_money},
+                                                            {"number", item.number}})}}));
+  }
+  return Json::MakeObject(
+      {{"capacity", bag.Capacity()}, {"lock_number", bag.LockNumber()}, {"all_items", std::move(items)}});
 }
 
 }  // namespace counter

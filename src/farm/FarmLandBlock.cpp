@@ -18,6 +18,7 @@
 #include "engine/scene/World.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
+#include "farm/WildLandItems.h"
 #include "farm/animals/AnimalPawn.h"
 #include "player/tools/HandTools.h"
 #include "tasks/quests/DivingTasks.h"
@@ -395,6 +396,11 @@ Json FarmLandBlock::ArchiveSave() {
     entry["local_rot"] = DataTranslateTool::VecToJson({0, 0, std::fmod(thing.LocalRotation() + 360, 360.f)});
     record["all_land_items"].Push(std::move(entry));
   }
+  record["litter"] = Json::MakeArray();
+  for (const Ref<TrashItem>& piece : _container_landitem->AllBelow<TrashItem>())
+    record["litter"].Push(
+        Json::MakeObject({{"res_id", piece->Host().Get<ResourceTag>()->RES_ID},
+                          {"local_pos", DataTranslateTool::VecToJson(piece->Host().LocalPosition())}}));
   record["animal_count"] = AnimalCount();
   for (const Object* animal : _container_animal->Children())
     record["animals"].Push(animal->Get<ResourceTag>()->RES_ID);
@@ -403,7 +409,7 @@ Json FarmLandBlock::ArchiveSave() {
   return record;
 }
 
-// Keeps litter, which isn't saved.
+// Keeps litter, which older saves lack.
 void FarmLandBlock::Clear() {
   _allLandItemList.clear();
   for (Cell& cell : _cells) cell.plantNumber = 0;
@@ -435,6 +441,7 @@ void FarmLandBlock::ArchiveLoad(const Json& json) {
     if (i < hours.Size()) _cells[i].beenPlowedHour = hours[i].AsFloat();
   }
   updatePlowObj();
+  if (json.Has("litter")) LoadLitter(json["litter"]);
   if (_placeSceneItem && json.Has("place_sceneitem")) _placeSceneItem->ArchiveLoad(json["place_sceneitem"]);
   _initialPopulationApplied = json.Get("initial_population_applied", false);
   if (_fillInitialPopulation && !_initialPopulationApplied) FillInitialPopulation(animals);
@@ -468,6 +475,19 @@ void FarmLandBlock::LoadLandItem(const Json& entry) {
       {std::copysign(std::clamp(std::abs(scale.x), 0.5f, 2.f), scale.x), std::clamp(scale.y, 0.5f, 2.f)});
   OnNewLandItemPlacedFinished(item, /*needModifyPos=*/false, /*need_random_scale=*/false,
                               /*fromPlayerPlace=*/false);
+}
+
+void FarmLandBlock::LoadLitter(const Json& litter) {
+  for (const Ref<TrashItem>& piece : _container_landitem->AllBelow<TrashItem>(Inactive::Include))
+    piece->Host().DestroyNow();
+  LoadEach(litter, "saved litter can't be read", [this](const Json& entry) {
+    const std::string id = entry.At("res_id").AsText();
+    const Vec3 pos = DataTranslateTool::JsonToVec(entry.At("local_pos"));
+    if (!Templates::instance().Has(id)) throw std::runtime_error("there is no " + id);
+    const Ref<Object> piece = Resources().InstanceObj(id, _container_landitem);
+    if (!piece->Get<TrashItem>()) return piece->DestroyNow();
+    piece->SetLocalPosition(pos);
+  });
 }
 
 void FarmLandBlock::Describe(Fields& fields) {

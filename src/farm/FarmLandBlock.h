@@ -89,6 +89,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
 
   void Clear();
   void LoadLandItem(const Json& entry);
+  void LoadLitter(const Json& litter);
 
   bool _isPlayerFarmblock = false;  // saves which cells are plowed
   bool _isMoistDirt = false;        // never dries

@@ -343,9 +343,9 @@ void PlayerController::UseNearestItem() {
   const Ref<SceneInteractItem> item = thing ? thing->Get<SceneInteractItem>() : nullptr;
   if (const Ref<DynamicBuildingItem> building = thing ? thing->Get<DynamicBuildingItem>() : nullptr)
     building->GetOption().optionCallback();
-  else if (item)
+  else if (item && item->CanInteracted(this))
     item->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/true);
-  else if (thing)
+  else if (thing && !item)
     GetOption(thing).optionCallback();
   if (item && item->DirectMainScreenOptions()) UpdateSceneItemOptions(item, false);
   CheckAndRemoveOptions();

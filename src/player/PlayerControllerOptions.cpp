@@ -69,7 +69,9 @@ void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
     return item && item->CanInteracted(this) ? item : nullptr;
   };
   const auto select = [self = Ref<PlayerController>(this), thing = Ref<Object>(obj)] {
-    thing->Get<SceneInteractItem>()->OnSceneInteractItemSelected(self, /*enableDirectInvokeOption=*/false);
+    const Ref<SceneInteractItem> item = thing->Get<SceneInteractItem>();
+    if (item->CanInteracted(self))
+      item->OnSceneInteractItemSelected(self, /*enableDirectInvokeOption=*/false);
   };
   const Ref<VehicleBase> vehicle = obj.Get<VehicleBase>();
 

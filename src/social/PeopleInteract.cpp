@@ -94,6 +94,13 @@ void PeopleInteract::InitFunc() {
                                   }};
 }
 
+// Whoever leaves through a door counts as near for some frames more.
+bool PeopleInteract::CanInteracted(Ref<PawnController> pawn) {
+  const BaseSceneManager& places = *BaseSceneManager::instance;
+  return SceneInteractItem::CanInteracted(pawn) &&
+         places.GetPointScene(Host().Position()) == places.GetPointScene(pawn->Host().Position());
+}
+
 // ---- Walking up
 
 void PeopleInteract::OnSceneInteractItemSelected(Ref<PawnController> pawn, bool) {

@@ -28,6 +28,7 @@ class PeopleInteract : public SceneInteractItem {
 
   void InitPeopleInteract();
   std::string GetTxtName() override;
+  bool CanInteracted(Ref<PawnController> pawn) override;
   void OnSceneInteractItemSelected(Ref<PawnController> pawn, bool enableDirectInvokeOption) override;
   // Returns all within the distance at which two people talk, which is more than an arm's length. `company`,
   // with whom the player has just talked, hears from farther away.

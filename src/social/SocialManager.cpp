@@ -9,6 +9,7 @@
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
+#include "core/save/LoadEach.h"
 #include "core/time/G_Time.h"
 #include "tables/BuffConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -57,6 +58,11 @@ void Meet(PlayerFetter& fetter) {
   const Ref<PlayerState> judge = PawnManager::instance->GetPlayerByPeopleNameId(fetter._player_0_id);
   const Ref<PlayerState> judged = PawnManager::instance->GetPlayerByPeopleNameId(fetter._player_1_id);
   if (judge && judged) fetter.UpdateManner(MannerFunc::RulesOf(*judge), *judged);
+}
+
+// It comes anew each hour, and after a load.
+bool IsSmallTalk(const SocialManager::PlayerWishDialog& wish) {
+  return wish.HasTag("hour_dialog") || wish.HasTag("hour_work_dialog");
 }
 
 bool IsAboutPlayer(std::string_view a, std::string_view b) {
@@ -262,7 +268,14 @@ Json SocialManager::ArchiveSave() {
     for (const auto& [about, fetter] : person.value)
       if (fetter->_is_know) known.Push(fetter->ArchiveSave());
   for (const auto& fetter : _fettersOfAbsent) known.Push(fetter->ArchiveSave());
-  return Json::MakeObject({{"player_fetter_list", std::move(known)}});
+  Json wishes = Json::MakeObject();
+  for (const auto& [person, queue] : _playerWishDialogDict)
+    for (const Wish& wish : queue) {
+      const auto endsWithIt = [&wish](const Wish& other) { return other->_rest == wish; };
+      if (!IsSmallTalk(*wish) && std::ranges::none_of(queue, endsWithIt))
+        wishes[person].Push(wish->ArchiveSave());
+    }
+  return Json::MakeObject({{"player_fetter_list", std::move(known)}, {"wish_dialogs", std::move(wishes)}});
 }
 
 void SocialManager::ArchiveLoad(const Json& json) {
@@ -273,6 +286,14 @@ void SocialManager::ArchiveLoad(const Json& json) {
     if (!fetter) fetter = _fettersOfAbsent.emplace_back(std::make_shared<PlayerFetter>(from, to));
     fetter->ArchiveLoad(saved);
   }
+  _playerWishDialogDict.Clear();
+  for (const auto& [person, wishes] : json["wish_dialogs"].Members())
+    LoadEach(wishes, "what a townsperson wants to say can't be read", [&](const Json& saved) {
+      const Wish wish = CreateWishDialogById(saved.At("id").AsText(), std::string(person));
+      if (!wish) throw std::runtime_error("there is no such wish");
+      wish->ArchiveLoad(saved);
+      AddPlayerWishDialog(person, wish);
+    });
 }
 
 }  // namespace seaside

@@ -46,7 +46,7 @@ class SocialManager : public Tracked, public ArchiveInterface {
   void SetBreakLover(std::string_view a, std::string_view b);
   OrderedMap<std::string, float> GetDimensionDict(const PlayerState& from, const PlayerState& to) const;
 
-  // ---- What people will say in their next talks. This isn't saved.
+  // ---- What people will say in their next talks.
   void AddPlayerWishDialog(std::string_view person, Wish wish);
   // Returns the first wish for the present time that doesn't have the one tag and has the other. An empty tag
   // is ignored.

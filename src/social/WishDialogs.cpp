@@ -94,8 +94,10 @@ void SocialManager::PlayerWishDialog::OnInvoke() {
 }
 
 Json SocialManager::PlayerWishDialog::ArchiveSave() {
-  Json json = Json::MakeObject(
-      {{"id", GetId()}, {"dialog_content", _dialog_content}, {"beg_item_list", Json::MakeArray()}});
+  Json json =
+      Json::MakeObject({{"id", GetId()},
+                        {"dialog_content", _dialog_content + (_rest ? '&' + _rest->_dialog_content : "")},
+                        {"beg_item_list", Json::MakeArray()}});
   for (const auto& item : _give_begItem_list) json["beg_item_list"].Push(item->ToJson());
   if (_time_section) json["time_section"] = _time_section->ArchiveSave();
   json["tag_list"] = DataTranslateTool::StrListToJson(_tag_list);

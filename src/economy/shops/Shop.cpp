@@ -68,20 +68,8 @@ void Shop::OnWorkerChangeWorkState(Ref<Worker> worker) {
 }
 
 Json Shop::ArchiveSave() {
-  Json items = Json::MakeArray();
-  for (const TBeg::Place& place : _supplyBeg->GetAllBIBItems()) {
-    const BegItem& item = *place->item;
-    if (!item._isArchive) continue;
-    items.Push(Json::MakeObject({{"index", place->index},
-                                 {"item", Json::MakeObject({{"item_id", item.itemId},
-                                                            {"is_in_sale", item.is_in_sale},
-                                                            {"sale_money", item.sale_money},
-                                                            {"number", item.number}})}}));
-  }
   Json json = WorkPlace::ArchiveSave();
-  json["supply_beg"] = Json::MakeObject({{"capacity", _supplyBeg->Capacity()},
-                                         {"lock_number", _supplyBeg->LockNumber()},
-                                         {"all_items", std::move(items)}});
+  json["supply_beg"] = counter::SaveGoods(*_supplyBeg);
   return json;
 }
 
@@ -110,6 +98,17 @@ int SaleShop::LowestPrice(std::string_view itemId, int referencePrice) const {
     if (row.itemId == itemId)
       lowest = std::min(lowest, Truncate(row.ratio * static_cast<float>(referencePrice)));
   return lowest;
+}
+
+Json SaleShop::ArchiveSave() {
+  Json json = Shop::ArchiveSave();
+  json["goods"] = _saleBeg->ToJson();
+  return json;
+}
+
+void SaleShop::ArchiveLoad(const Json& json) {
+  Shop::ArchiveLoad(json);
+  _saleBeg->FromJsonData(json["goods"]);
 }
 
 void SaleShop::Describe(Fields& fields) {

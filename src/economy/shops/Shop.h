@@ -50,12 +50,14 @@ struct SaleItem {
   void Describe(Fields& fields);
 };
 
-// A shop with a second bag, which isn't saved.
+// A shop with a second bag.
 class SaleShop : public Shop {
  public:
   std::shared_ptr<TBeg> SaleBeg() const { return _saleBeg; }
   void Init(Ref<BaseScene> scene) override;
   int LowestPrice(std::string_view itemId, int referencePrice) const override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  protected:

@@ -73,6 +73,17 @@ void StallSaler::dayUpdate() {
   }
 }
 
+Json StallSaler::ArchiveSave() {
+  Json json = Worker::ArchiveSave();
+  json["goods"] = counter::SaveGoods(*_beg);
+  return json;
+}
+
+void StallSaler::ArchiveLoad(const Json& json) {
+  Worker::ArchiveLoad(json);
+  _beg->FromJsonData(json["goods"]);
+}
+
 int StallSaler::LowestPrice(std::string_view itemId, int referencePrice) const {
   return LowestIn(_allDayUpdateItemList, itemId, referencePrice);
 }

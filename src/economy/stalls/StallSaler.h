@@ -30,6 +30,8 @@ class StallSaler : public Worker, public Seller {
   void dayUpdate();
   int LowestPrice(std::string_view itemId, int referencePrice) const override;
 
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  protected:

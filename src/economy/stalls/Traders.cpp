@@ -60,6 +60,17 @@ void Haige::dayUpdate() {
     _beg_others->AddItem(counter::Goods(row.item_id, row.price_ratio, row.number));
 }
 
+Json Haige::ArchiveSave() {
+  Json json = SimpleWorker::ArchiveSave();
+  json["goods"] = counter::SaveGoods(*_beg_others);
+  return json;
+}
+
+void Haige::ArchiveLoad(const Json& json) {
+  SimpleWorker::ArchiveLoad(json);
+  _beg_others->FromJsonData(json["goods"]);
+}
+
 int Haige::LowestPrice(std::string_view itemId, int referencePrice) const {
   return LowestIn(_otherSupplyList, itemId, referencePrice);
 }
@@ -94,6 +105,17 @@ void Taolin::dayUpdate() {
   for (const ItemDaySupplyCell& row : _weekSupplyList)
     if (_beg_materials->GetItemNumber(row.item_id) < kEnoughMaterial)
       _beg_materials->AddItem(counter::Goods(row.item_id, row.price_ratio, row.number));
+}
+
+Json Taolin::ArchiveSave() {
+  Json json = Worker::ArchiveSave();
+  json["goods"] = counter::SaveGoods(*_beg_materials);
+  return json;
+}
+
+void Taolin::ArchiveLoad(const Json& json) {
+  Worker::ArchiveLoad(json);
+  _beg_materials->FromJsonData(json["goods"]);
 }
 
 int Taolin::LowestPrice(std::string_view itemId, int referencePrice) const {

@@ -15,6 +15,8 @@ class Haige : public SimpleWorker, public Seller {
   void OnDivingStallInvoke();  // the offers for diving coins
   void dayUpdate();
   int LowestPrice(std::string_view itemId, int referencePrice) const override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  private:
@@ -30,6 +32,8 @@ class Taolin : public Worker, public Seller {
   std::shared_ptr<TBeg> MaterialBeg() const { return _beg_materials; }
   void dayUpdate();
   int LowestPrice(std::string_view itemId, int referencePrice) const override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  private:

@@ -58,20 +58,25 @@ const GenInfo* AnimalGeneratorContainer::DrawKind() const {
 }
 
 void AnimalGeneratorContainer::onGenerateAnimal(int number) {
-  const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>();
-  if (!space || _allGenInfoList.empty()) return;
+  if (!Host().Get<AnimalActiveSpace>()) return;
   for (; number > 0; --number) {
     const GenInfo* kind = DrawKind();
     if (!kind) return;
-    const Ref<AnimalPawn> made = AnimalPawn::Create(kind->_id, Host(), Vec3(space->GetRandomPosInSpace()));
-    const Ref<WildAnimalPawn> animal = made ? made->Host().Get<WildAnimalPawn>() : nullptr;
-    if (!animal) continue;
-    animal->SetTActiveSpace(space);
-    const float size = Random::Real(), scale = Lerp(kind->fish_size_range.x, kind->fish_size_range.y, size);
-    animal->Host().SetLocalScale({scale, scale});
-    animal->SetSpeed(animal->Speed() * Random::Real(0.8f, 1.2f));
-    OnGenerated(*animal, *kind, size);
+    Add(*kind);
   }
+}
+
+void AnimalGeneratorContainer::Add(const GenInfo& kind) {
+  const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>();
+  if (!space) return;
+  const Ref<AnimalPawn> made = AnimalPawn::Create(kind._id, Host(), Vec3(space->GetRandomPosInSpace()));
+  const Ref<WildAnimalPawn> animal = made ? made->Host().Get<WildAnimalPawn>() : nullptr;
+  if (!animal) return;
+  animal->SetTActiveSpace(space);
+  const float size = Random::Real(), scale = Lerp(kind.fish_size_range.x, kind.fish_size_range.y, size);
+  animal->Host().SetLocalScale({scale, scale});
+  animal->SetSpeed(animal->Speed() * Random::Real(0.8f, 1.2f));
+  OnGenerated(*animal, kind, size);
 }
 
 void AnimalGeneratorContainer::Describe(Fields& fields) {
@@ -90,11 +95,22 @@ void FishContainer::OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, flo
 }
 
 Json FishContainer::ArchiveSave() {
-  return Json::MakeObject({{"fish_num", Animals().size()}, {"container_id", ContainerID()}});
+  Json json = Json::MakeObject(
+      {{"fish_num", Animals().size()}, {"fish", Json::MakeArray()}, {"container_id", ContainerID()}});
+  for (const Ref<WildAnimalPawn>& fish : Animals()) json["fish"].Push(fish->Host().Name());
+  return json;
 }
 
 void FishContainer::ArchiveLoad(const Json& json) {
   const std::vector<Ref<WildAnimalPawn>> fish = Animals();
+  if (json.Has("fish")) {
+    for (const Ref<WildAnimalPawn>& one : fish) one->Host().DestroyNow();
+    for (const Json& id : json["fish"].Items())
+      if (const auto kind = std::ranges::find(AllGenInfoList(), id.AsText(), &GenInfo::_id);
+          kind != AllGenInfoList().end())
+        Add(*kind);
+    return;
+  }
   const int there = static_cast<int>(fish.size()), saved = std::max(json.Get("fish_num", there), 0);
   for (int i = 0; i < there - saved; ++i) fish[static_cast<size_t>(i)]->Host().DestroyNow();
   onGenerateAnimal(saved - there);

@@ -38,6 +38,7 @@ class AnimalGeneratorContainer : public Component {
   virtual int HoursForOne() const { return _generate_per_hour; }
   // `size` is from 0 (smallest) to 1 (largest).
   virtual void OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {}
+  void Add(const GenInfo& kind);
 
  private:
   const GenInfo* DrawKind() const;  // null if there is no more room
@@ -47,7 +48,7 @@ class AnimalGeneratorContainer : public Component {
   std::vector<GenInfo> _allGenInfoList;
 };
 
-// Water with fish in it. Larger fish have more stars. The save has the number of fish.
+// Water with fish in it. Larger fish have more stars. The save has the kinds of fish.
 class FishContainer : public AnimalGeneratorContainer, public ArchiveInterface {
  public:
   std::string ContainerID() const override;

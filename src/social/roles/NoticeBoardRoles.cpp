@@ -176,6 +176,7 @@ Json Fuyue::ArchiveSave() {
 }
 
 void Fuyue::ArchiveLoad(const Json& json) {
+  Lovable::ArchiveLoad(json);
   _thisTaskUUID = json.Get("task_uuid", _thisTaskUUID);
   if (json.Has("this_day_songs")) DataTranslateTool::JsonToStrList(_thisDaySongs, json["this_day_songs"]);
   if (std::erase_if(_thisDaySongs, [](const std::string& song) { return !_guitar_name_dict.Has(song); }))
@@ -189,7 +190,7 @@ std::shared_ptr<TownTask> TangYuXin::ThisDinnerTask() const {
 }
 
 void TangYuXin::OnBeginWork() {
-  if (ThisDinnerTask() || !Random::Chance(0.3f)) return;
+  if (std::exchange(_isBackAtWork, false) || ThisDinnerTask() || !Random::Chance(0.3f)) return;
   const auto request = std::make_shared<NormalTxtTask>(kLunchTask, NameId(), kPlainPoster);
   Board().RemoveTasksById(kLunchTask);
   Board().AddTownTask(request);
@@ -204,11 +205,14 @@ void TangYuXin::OnEndWork() {
 Json TangYuXin::ArchiveSave() {
   Json json = Lovable::ArchiveSave();
   json["lunch_task_uuid"] = _dinnerTaskUUID;
+  json["is_at_work"] = TWorkingState() == WorkingState::IN_WORK;
   return json;
 }
 
 void TangYuXin::ArchiveLoad(const Json& json) {
+  Lovable::ArchiveLoad(json);
   _dinnerTaskUUID = json.Get("lunch_task_uuid", _dinnerTaskUUID);
+  _isBackAtWork = json.Get("is_at_work", false);
 }
 
 }  // namespace seaside

@@ -61,6 +61,7 @@ class TangYuXin : public Lovable<SimpleWorker> {
 
  private:
   int _dinnerTaskUUID = -1;
+  bool _isBackAtWork = false;  // the game was saved while she worked
 };
 
 }  // namespace seaside

@@ -124,6 +124,18 @@ void Romance::OnLateNight() {
   for (const Choice& choice : _script.lateNight) Choose(choice);
 }
 
+void Romance::Save(Json& json) {
+  json[kAtHome] = _role->CheckHasStatusTag(kAtHome);
+  for (Moment& moment : _forMorning) json["for_morning"].Push(ToJson(moment));
+}
+
+void Romance::Load(const Json& json) {
+  if (json.Get(kAtHome, false)) _role->AddStatusTag(kAtHome);
+  _forMorning.clear();
+  for (const Json& saved : json["for_morning"].Items())
+    FromJson(_forMorning.emplace_back(), saved, nullptr, _role->NameId());
+}
+
 bool Romance::IsInLove(const char* hook) {
   _hook = hook;
   if (!_role->Person()) {

@@ -84,6 +84,9 @@ class Romance {
   bool IsProposal(const BegItem& gift, int number) const;
   // Returns false if the gift isn't special.
   bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
+  // What was begun this evening. The social manager saves what is ready to be said.
+  void Save(Json& json);
+  void Load(const Json& json);
 
  private:
   bool IsInLove(const char* hook);
@@ -134,6 +137,15 @@ class Lovable : public Role {
   }
   bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number) override {
     return _romance.OnReceiveGift(item, number) || Role::OnReceiveGift(item, number);
+  }
+  Json ArchiveSave() override {
+    Json json = Role::ArchiveSave();
+    _romance.Save(json);
+    return json;
+  }
+  void ArchiveLoad(const Json& json) override {
+    Role::ArchiveLoad(json);
+    _romance.Load(json);
   }
 
  private:

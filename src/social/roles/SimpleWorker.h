@@ -35,7 +35,7 @@ class SimpleWorker : public Worker {
   void Describe(Fields& fields) override;
 
  private:
-  WorkingState _workingState = WorkingState::IN_WORK;
+  WorkingState _workingState = WorkingState::OUT_OF_WORK;
   std::vector<std::string> _welcome_dialog_list;  // for customers who come in
   bool _isRandomRound = false;
 };

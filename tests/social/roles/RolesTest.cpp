@@ -95,8 +95,11 @@ TEST_F(RolesTest, APartnerPreparesOneEveningADay) {
 TEST_F(RolesTest, TheLunchCookedAtNightIsThereInTheMorning) {
   SetRelation("sun_yan_fan", 2100, true);
   Random::Expect({0.9f, 0, 0.9f});  // no massage, the lunch, no night together
-  Role("sun_yan_fan").OnNightReturnHome();
-  Role("sun_yan_fan").OnNewDay();
+  Worker& cook = Role("sun_yan_fan");
+  cook.OnNightReturnHome();
+  cook.ArchiveLoad(cook.ArchiveSave());
+  cook.OnNewDay();
+  Social().ArchiveLoad(Social().ArchiveSave());
   const auto lunch = Social().GetAndRemoveWishDialog("sun_yan_fan", SimpleTime(0, 6, 0, 0));
   ASSERT_TRUE(lunch);
   lunch->OnInvoke();

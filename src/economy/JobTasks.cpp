@@ -50,7 +50,6 @@ int Sum(int a, int b) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, -kMostCounted, kMostCounted));
 }
 int Part(int whole, float share) { return Truncate(static_cast<float>(whole) * share); }
-void Load(const Json& json, const char* key, int& counter) { counter = Sum(0, json.Get(key, counter)); }
 
 Ref<PlayerState> CustomerOf(const DeleveryOrder& order) {
   return PawnManager::instance->GetPlayerByUUID(order.target_player_uuid);
@@ -183,27 +182,15 @@ std::shared_ptr<PawnTaskInfo> JobTask::GetPawnTaskInfo() {
   return info;
 }
 
-Json JobTask::ArchiveSave() {
-  Json json = PawnTask::ArchiveSave();
-  json["this_credit"] = _this_credit;
-  json["total_credit"] = _total_credit;
-  json["star_num"] = _star_num;
-  json["day_need_task_count"] = _dayNeedTaskNum;
-  json["day_acc_task_count"] = _thisDayAccTaskNum;
-  json["is_in_awarding"] = _isInAwarding;
-  json["day_rewarding_val"] = _thisDayAwardVal;
-  return json;
-}
-
-void JobTask::ArchiveLoad(const Json& json) {
-  PawnTask::ArchiveLoad(json);
-  Load(json, "this_credit", _this_credit);
-  Load(json, "total_credit", _total_credit);
-  _star_num = std::clamp(json.Get("star_num", _star_num), 0, kMostStars);
-  Load(json, "day_need_task_count", _dayNeedTaskNum);
-  Load(json, "day_acc_task_count", _thisDayAccTaskNum);
-  Load(json, "day_rewarding_val", _thisDayAwardVal);
-  _isInAwarding = json.Get("is_in_awarding", _isInAwarding);
+void JobTask::DescribeSave(SaveFields fields) {
+  PawnTask::DescribeSave(fields);
+  fields("this_credit", _this_credit, -kMostCounted, kMostCounted);
+  fields("total_credit", _total_credit, -kMostCounted, kMostCounted);
+  fields("star_num", _star_num, 0, kMostStars);
+  fields("day_need_task_count", _dayNeedTaskNum, -kMostCounted, kMostCounted);
+  fields("day_acc_task_count", _thisDayAccTaskNum, -kMostCounted, kMostCounted);
+  fields("is_in_awarding", _isInAwarding);
+  fields("day_rewarding_val", _thisDayAwardVal, -kMostCounted, kMostCounted);
 }
 
 // One order
@@ -448,19 +435,11 @@ std::shared_ptr<PawnTaskInfo> DelevaryWorkTask::GetPawnTaskInfo() {
   return info;
 }
 
-Json DelevaryWorkTask::ArchiveSave() {
-  Json json = JobTask::ArchiveSave();
-  json["is_running"] = _isInRunning;
-  json["success_task"] = _success_task;
-  json["failed_task"] = _failed_task;
-  return json;
-}
-
-void DelevaryWorkTask::ArchiveLoad(const Json& json) {
-  JobTask::ArchiveLoad(json);
-  _isInRunning = json.Get("is_running", _isInRunning);
-  Load(json, "success_task", _success_task);
-  Load(json, "failed_task", _failed_task);
+void DelevaryWorkTask::DescribeSave(SaveFields fields) {
+  JobTask::DescribeSave(fields);
+  fields("is_running", _isInRunning);
+  fields("success_task", _success_task, -kMostCounted, kMostCounted);
+  fields("failed_task", _failed_task, -kMostCounted, kMostCounted);
 }
 
 // The promoter
@@ -522,15 +501,9 @@ std::shared_ptr<PawnTaskInfo> MLRPromotionWorkTask::GetPawnTaskInfo() {
   return info;
 }
 
-Json MLRPromotionWorkTask::ArchiveSave() {
-  Json json = JobTask::ArchiveSave();
-  json["total_sale_money"] = _total_sale_money;
-  return json;
-}
-
-void MLRPromotionWorkTask::ArchiveLoad(const Json& json) {
-  JobTask::ArchiveLoad(json);
-  Load(json, "total_sale_money", _total_sale_money);
+void MLRPromotionWorkTask::DescribeSave(SaveFields fields) {
+  JobTask::DescribeSave(fields);
+  fields("total_sale_money", _total_sale_money, -kMostCounted, kMostCounted);
 }
 
 }  // namespace seaside

@@ -30,8 +30,7 @@ class JobTask : public PawnTask, public PerfomanceTask {
   void StartPawnTask() override;
   void EndPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  protected:
   // The Labour Day bonus for one piece of work
@@ -101,8 +100,7 @@ class DelevaryWorkTask : public JobTask {
 
   void TickFunc() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  private:
   // From which shop to whom
@@ -132,8 +130,7 @@ class MLRPromotionWorkTask : public JobTask {
 
   void StartPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  private:
   void PayCommission(int commission, const BegItem& sold, HolidayExtra& extra);

@@ -104,17 +104,10 @@ void CropItem::UpdateNeedWaterEffectObj() {
   if (_isOwningByPlayer && TBody()) TBody()->ShowNeedWater(MoistVal() < 0.1f);
 }
 
-Json CropItem::ArchiveSave() {
-  Json record = PlantItem::ArchiveSave();
-  record["last_reward_count"] = _lastRewardCount;
-  record["reward_delete_hour"] = _rewardDeleteHour;
-  return record;
-}
-
-void CropItem::ArchiveLoad(const Json& json) {
-  PlantItem::ArchiveLoad(json);
-  _lastRewardCount = std::max(json.At("last_reward_count").AsInt(), 0);
-  _rewardDeleteHour = json.At("reward_delete_hour").AsInt();
+void CropItem::DescribeSave(SaveFields fields) {
+  PlantItem::DescribeSave(fields);
+  fields("last_reward_count", _lastRewardCount, 0);
+  fields("reward_delete_hour", _rewardDeleteHour);
 }
 
 void CropItem::Describe(Fields& fields) {

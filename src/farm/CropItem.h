@@ -15,8 +15,7 @@ class CropItem : public PlantItem {
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
   void OnDead() override;
 
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
   void Describe(Fields& fields) override;
 
  protected:

@@ -106,15 +106,13 @@ void LandItem::PostCleared(const char* message) const { Send(message, {Host().Po
 Json LandItem::ArchiveSave() {
   Json record = SceneResponseItem::ArchiveSave();
   record["self_child_items"] = Json::MakeArray();  // each new body makes its leaves and fruit
-  record["int_blood"] = _intBlood;
-  record["is_dead"] = _isDead;
   return record;
 }
 
-void LandItem::ArchiveLoad(const Json& json) {
-  SceneResponseItem::ArchiveLoad(json);
-  _intBlood = json.Get("int_blood", _intBlood);
-  _isDead = json.Get("is_dead", _isDead);
+void LandItem::DescribeSave(SaveFields fields) {
+  SceneResponseItem::DescribeSave(fields);
+  fields("int_blood", _intBlood);
+  fields("is_dead", _isDead);
 }
 
 void LandItem::Describe(Fields& fields) {

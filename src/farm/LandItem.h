@@ -38,7 +38,7 @@ class LandItem : public SceneResponseItem {
   virtual void OnDead();
 
   Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
   void Describe(Fields& fields) override;
   void OnTriggerEnter(Collider& mine, Collider& other) override;
   void OnCollisionEnter(const Contact& contact) override;

@@ -107,27 +107,20 @@ void PlantItem::OnDead() {
   Send(MESSAGE_TYPE::ON_PLANT_ITEM_DEAD, {_OwnBegItemId});
 }
 
-Json PlantItem::ArchiveSave() {
-  Json record = LandItem::ArchiveSave();
-  record["ripe"] = _ripe;
-  record["ripe_need_hour"] = _ripeNeedHour;
-  record["not_moist_ratio"] = _notMoistRatio;
-  record["is_owning_by_player"] = _isOwningByPlayer;
-  record["moist_val"] = _moistVal;
-  record["nutrition_ratio"] = _nutritionRatio;
-  record["ripe_add_ratio"] = _ripeAddRatio;
-  return record;
+void PlantItem::DescribeSave(SaveFields fields) {
+  LandItem::DescribeSave(fields);
+  fields("ripe", _ripe, 0, 1);
+  fields("ripe_need_hour", _ripeNeedHour, 1);
+  fields("not_moist_ratio", _notMoistRatio);
+  fields("is_owning_by_player", _isOwningByPlayer);
+  fields("moist_val", _moistVal);
+  fields("nutrition_ratio", _nutritionRatio);
+  fields("ripe_add_ratio", _ripeAddRatio);
 }
 
 void PlantItem::ArchiveLoad(const Json& json) {
   LandItem::ArchiveLoad(json);
-  _ripe = Clamp01(json.At("ripe").AsFloat());
-  _ripeNeedHour = std::max(json.At("ripe_need_hour").AsInt(), 1);
-  _notMoistRatio = json.At("not_moist_ratio").AsFloat();
-  _isOwningByPlayer = json.Get("is_owning_by_player", _isOwningByPlayer);
-  _nutritionRatio = json.Get("nutrition_ratio", _nutritionRatio);
-  _ripeAddRatio = json.Get("ripe_add_ratio", _ripeAddRatio);
-  SetMoistVal(json.Get("moist_val", _moistVal));
+  SetMoistVal(_moistVal);  // shows whether it needs water
   updateRipeSprite();
 }
 

@@ -44,7 +44,7 @@ class PlantItem : public LandItem {
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
   void OnDead() override;
 
-  Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 

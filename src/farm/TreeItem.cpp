@@ -255,19 +255,16 @@ void TreeItem::GenRewardItems() {
   PostCleared(MESSAGE_TYPE::ON_CLEAR_TREE);
 }
 
-Json TreeItem::ArchiveSave() {
-  Json record = PlantItem::ArchiveSave();
-  record["fruit_number"] = _fruitNumber;
-  record["flower_number"] = _flowerNumber;
-  record["tree_action_status"] = static_cast<int>(_treeActionStatus);
-  return record;
+void TreeItem::DescribeSave(SaveFields fields) {
+  PlantItem::DescribeSave(fields);
+  fields("fruit_number", _fruitNumber, 0, kMostFruit);
+  fields("flower_number", _flowerNumber, 0, kMostFlowers);
+  fields.Write("tree_action_status", static_cast<int>(_treeActionStatus));
 }
 
 // The action isn't saved: felled trees are in no save, and a shaken tree is still after loading.
 void TreeItem::ArchiveLoad(const Json& json) {
   PlantItem::ArchiveLoad(json);
-  _fruitNumber = std::clamp(json.Get("fruit_number", _fruitNumber), 0, kMostFruit);
-  _flowerNumber = std::clamp(json.Get("flower_number", _flowerNumber), 0, kMostFlowers);
   SyncDrops();
 }
 

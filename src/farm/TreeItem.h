@@ -65,7 +65,7 @@ class TreeItem : public PlantItem {
   void OnResponse(Ref<Object> enterObj, Vec3 collisionPoint) override;
   void OnDead() override;
 
-  Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 

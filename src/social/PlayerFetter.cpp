@@ -10,10 +10,7 @@ namespace seaside {
 namespace {
 
 // Limits saved numbers, so that their sums fit into an int.
-int Bounded(const Json& json, std::string_view key, int least = 0) {
-  constexpr int kMost = 10'000'000;
-  return std::clamp(json.Get(key, 0), least, kMost);
-}
+constexpr int kMost = 10'000'000;
 
 }  // namespace
 
@@ -26,8 +23,8 @@ Json PlayerFetter::Manner::ArchiveSave() const {
 
 void PlayerFetter::Manner::ArchiveLoad(const Json& json) {
   _manner_id = json.Get("manner_id", "");
-  _thisMannerVal = Bounded(json, "this_manner_val", -10'000);
-  _lastDays = Bounded(json, "last_days");
+  _thisMannerVal = std::clamp(json.Get("this_manner_val", 0), -10'000, kMost);
+  _lastDays = std::clamp(json.Get("last_days", 0), 0, kMost);
   _isInfinity = json.Get("is_infinity", false);
 }
 
@@ -66,37 +63,27 @@ void PlayerFetter::UpdateManner(const std::vector<MannerFunc::Rule>& rules, cons
   }
 }
 
-Json PlayerFetter::ArchiveSave() {
+void PlayerFetter::DescribeSave(SaveFields fields) {
+  fields("player_0_id", _player_0_id);
+  fields("player_1_id", _player_1_id);
+  fields("is_know", _is_know);
+  fields("friendly", _friendly, 0, kMost);
+  fields("last_dialog_time_stamp", _lastDialogTimeStamp);
+  fields("day_dialog_count", _dayDialogCount, 0, kMost);
+  fields("yesterday_dialog_count", _yesterdayDialogCount, 0, kMost);
+  fields("before_yesterday_dialog_count", _beforeYesterDayDialogCount, 0, kMost);
+  fields("day_gift_count", _dayGiftCount, 0, kMost);
+  fields("day_sell_count", _daySellCount, 0, kMost);
+  fields("last_sell_time_stamp", _lastSellTimeStamp);
+  fields("last_good_gift_time_stamp", _lastGoodGiftTimeStamp);
   Json manners = Json::MakeArray();
   for (const Manner& manner : _mannerList) manners.Push(manner.ArchiveSave());
-  return Json::MakeObject({{"player_0_id", _player_0_id},
-                           {"player_1_id", _player_1_id},
-                           {"is_know", _is_know},
-                           {"friendly", _friendly},
-                           {"last_dialog_time_stamp", _lastDialogTimeStamp},
-                           {"day_dialog_count", _dayDialogCount},
-                           {"yesterday_dialog_count", _yesterdayDialogCount},
-                           {"before_yesterday_dialog_count", _beforeYesterDayDialogCount},
-                           {"day_gift_count", _dayGiftCount},
-                           {"day_sell_count", _daySellCount},
-                           {"last_sell_time_stamp", _lastSellTimeStamp},
-                           {"last_good_gift_time_stamp", _lastGoodGiftTimeStamp},
-                           {"manner_list", std::move(manners)},
-                           {"is_lover", _is_lover}});
+  fields.Write("manner_list", std::move(manners));
+  fields("is_lover", _is_lover);
 }
 
 void PlayerFetter::ArchiveLoad(const Json& json) {
-  _is_know = json.Get("is_know", false);
-  _friendly = Bounded(json, "friendly");
-  _lastDialogTimeStamp = json.Get("last_dialog_time_stamp", 0);
-  _dayDialogCount = Bounded(json, "day_dialog_count");
-  _yesterdayDialogCount = Bounded(json, "yesterday_dialog_count");
-  _beforeYesterDayDialogCount = Bounded(json, "before_yesterday_dialog_count");
-  _dayGiftCount = Bounded(json, "day_gift_count");
-  _daySellCount = Bounded(json, "day_sell_count");
-  _lastSellTimeStamp = json.Get("last_sell_time_stamp", 0);
-  _lastGoodGiftTimeStamp = json.Get("last_good_gift_time_stamp", _lastGoodGiftTimeStamp);
-  _is_lover = json.Get("is_lover", _is_lover);
+  ArchiveInterface::ArchiveLoad(json);
   _mannerList.clear();
   if (!json["manner_list"].IsArray()) return;
   for (const Json& saved : json["manner_list"].Items()) {

@@ -43,7 +43,7 @@ class PlayerFetter : public ArchiveInterface {
   void UpdateManner(const std::vector<MannerFunc::Rule>& rules, const PlayerState& judged);  // once a day
 
   std::string GetUniqueId() const { return "player_fetter"; }
-  Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
 };
 

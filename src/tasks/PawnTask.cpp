@@ -97,37 +97,29 @@ void PawnTask::TickPawnTask() {
   if (_last_seconds < 1) _taskStatus = TaskStatus::FAIL;
 }
 
-Json PawnTask::ArchiveSave() {
-  Json json = Json::MakeObject({{"task_id", _task_id},
-                                {"task_uuid", _task_uuid},
-                                {"task_status", static_cast<int>(_taskStatus)},
-                                {"is_infinity", _isInfinity},
-                                {"start_second_stamp", _start_second_stamp},
-                                {"task_seconds", _task_seconds},
-                                {"last_seconds", _last_seconds},
-                                {"show_in_main_screen", _isShowInMainScreen},
-                                {"owner_player", _ownerPlayer ? _ownerPlayer->UUID() : 0}});
-  if (!_target_player_name_id.empty()) json["target_player_name_id"] = _target_player_name_id;
-  json["can_be_finished"] = _can_be_finished;
-  return json;
+void PawnTask::DescribeSave(SaveFields fields) {
+  fields.Write("task_id", _task_id);
+  fields.Need("task_uuid", _task_uuid);
+  fields.Need("task_status", _taskStatus);
+  fields("is_infinity", _isInfinity);
+  fields("start_second_stamp", _start_second_stamp);
+  fields("task_seconds", _task_seconds);
+  fields("last_seconds", _last_seconds);
+  fields("show_in_main_screen", _isShowInMainScreen);
+  fields.Write("owner_player", _ownerPlayer ? _ownerPlayer->UUID() : 0);
+  if (!_target_player_name_id.empty()) fields.Write("target_player_name_id", _target_player_name_id);
+  fields("can_be_finished", _can_be_finished);
 }
 
 // The id isn't read here, because it has chosen the class. The owner is the character whose list contains the
 // record.
 void PawnTask::ArchiveLoad(const Json& json) {
-  const int status = json.At("task_status").AsInt();
-  if (status < 0 || status > static_cast<int>(TaskStatus::FAIL)) throw std::runtime_error("no such status");
-  _taskStatus = static_cast<TaskStatus>(status);
-  _task_uuid = json.At("task_uuid").AsInt();
-  _isInfinity = json.Get("is_infinity", _isInfinity);
-  _start_second_stamp = json.Get("start_second_stamp", _start_second_stamp);
-  _task_seconds = json.Get("task_seconds", _task_seconds);
-  _last_seconds = json.Get("last_seconds", _last_seconds);
-  _isShowInMainScreen = json.Get("show_in_main_screen", _isShowInMainScreen);
+  ArchiveInterface::ArchiveLoad(json);
+  if (_taskStatus < TaskStatus::WAITTING_TO_START || _taskStatus > TaskStatus::FAIL)
+    throw std::runtime_error("no such status");
   const std::string target = json.Get("target_player_name_id", "");
   if (!target.empty() && PawnManager::instance->GetPlayerByPeopleNameId(target))
     SetTargetPlayerNameId(target);
-  _can_be_finished = json.Get("can_be_finished", false);
 }
 
 }  // namespace seaside

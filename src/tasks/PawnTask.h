@@ -95,7 +95,7 @@ class PawnTask : public ArchiveInterface, public std::enable_shared_from_this<Pa
   virtual void OnTaskFailed() { EndPawnTask(); }
 
   std::string GetUniqueId() const { return "PawnTask"; }
-  Json ArchiveSave() override;  // null if the task isn't saved
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
 
  protected:

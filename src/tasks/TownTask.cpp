@@ -3,7 +3,6 @@
 #include "characters/PawnManager.h"
 #include "core/GText.h"
 #include "core/InGameManager.h"
-#include "core/save/DataTranslateTool.h"
 #include "economy/Offers.h"
 #include "engine/base/Numbers.h"
 #include "tables/ItemConfig.h"
@@ -31,19 +30,12 @@ const Json& TownTask::Texts() const {
   return InGameManager::instance->TTownTaskManager().GetTaskData(_taskId);
 }
 
-Json TownTask::ArchiveSave() {
-  return Json::MakeObject({{"task_id", _taskId},
-                           {"uuid", _uuid},
-                           {"target_player_name_id", _targetPlayerNameId},
-                           {"post_res_id", _postResId},
-                           {"task_type", TypeName()}});
-}
-
-void TownTask::ArchiveLoad(const Json& json) {
-  _taskId = json.At("task_id").AsText();
-  _uuid = json.At("uuid").AsInt();
-  _targetPlayerNameId = json.Get("target_player_name_id", "");
-  _postResId = json.At("post_res_id").AsText();
+void TownTask::DescribeSave(SaveFields fields) {
+  fields.Need("task_id", _taskId);
+  fields.Need("uuid", _uuid);
+  fields("target_player_name_id", _targetPlayerNameId);
+  fields.Need("post_res_id", _postResId);
+  fields.Write("task_type", TypeName());
 }
 
 void NormalTxtTask::SolveUI(PosterCell& cell) const {
@@ -99,15 +91,9 @@ void StrListTask::SolveUI(PosterCell& cell) const {
   SetText(cell.txt_content, content);
 }
 
-Json StrListTask::ArchiveSave() {
-  Json json = TownTask::ArchiveSave();
-  json["str_list"] = DataTranslateTool::StrListToJson(_str_list);
-  return json;
-}
-
-void StrListTask::ArchiveLoad(const Json& json) {
-  TownTask::ArchiveLoad(json);
-  DataTranslateTool::JsonToStrList(_str_list, json["str_list"]);
+void StrListTask::DescribeSave(SaveFields fields) {
+  TownTask::DescribeSave(fields);
+  fields("str_list", _str_list);  // sic
 }
 
 Json NpcHelpTask::ArchiveSave() {

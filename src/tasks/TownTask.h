@@ -22,8 +22,7 @@ class TownTask : public ArchiveInterface {
   const std::string& PostResId() const { return _postResId; }                    // the poster's template
 
   virtual void SolveUI(PosterCell&) const {}  // fills in the poster's texts
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  protected:
   virtual const char* TypeName() const { return "town_task"; }
@@ -72,8 +71,7 @@ class StrListTask : public TownTask {
   std::vector<std::string> _str_list;
 
   void SolveUI(PosterCell& cell) const override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  private:
   const char* TypeName() const override { return "strlist_task"; }

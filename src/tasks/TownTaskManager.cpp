@@ -5,7 +5,6 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/TotalGameManager.h"
-#include "core/save/DataTranslateTool.h"
 #include "core/save/LoadEach.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Lists.h"
@@ -114,25 +113,14 @@ void AnnounceTasks() { Send(MESSAGE_TYPE::ON_TOWN_TASK_UPDATE); }
 
 }  // namespace
 
-Json DivingTaskInfo::ArchiveSave() {
-  Json json = Json::MakeObject({{"add_grade", _add_grade},
-                                {"add_property", _add_property},
-                                {"add_money", _add_money},
-                                {"task_id", _task_id},
-                                {"task_name", _task_name},
-                                {"task_desc", _task_desc}});
-  if (!_add_param_list.empty()) json["add_param_list"] = DataTranslateTool::StrListToJson(_add_param_list);
-  return json;
-}
-
-void DivingTaskInfo::ArchiveLoad(const Json& json) {
-  _task_id = json.At("task_id").AsText();
-  _add_grade = json.Get("add_grade", 0);
-  _add_property = json.Get("add_property", 0);
-  _add_money = json.Get("add_money", 0);
-  _task_name = json.Get("task_name", "");
-  _task_desc = json.Get("task_desc", "");
-  DataTranslateTool::JsonToStrList(_add_param_list, json["add_param_list"]);
+void DivingTaskInfo::DescribeSave(SaveFields fields) {
+  fields("add_grade", _add_grade);
+  fields("add_property", _add_property);
+  fields("add_money", _add_money);
+  fields.Need("task_id", _task_id);
+  fields("task_name", _task_name);
+  fields("task_desc", _task_desc);
+  if (fields.IsReading() || !_add_param_list.empty()) fields("add_param_list", _add_param_list);
 }
 
 void TownTaskManager::Init() {

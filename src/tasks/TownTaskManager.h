@@ -11,8 +11,7 @@ struct DivingTaskInfo : ArchiveInterface {
   std::string _task_id, _task_name, _task_desc;
   std::vector<std::string> _add_param_list;  // the items that it needs
 
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 };
 
 // The posters of the bulletin board, and this week's offers of the diving club.

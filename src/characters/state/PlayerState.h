@@ -265,6 +265,7 @@ class PlayerState : public Component, public ArchiveInterface {
   int day_receive_lishi_count = 0;
 
   Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   // Skips broken and unknown entries with a warning.
   void ArchiveLoad(const Json& json) override;
 

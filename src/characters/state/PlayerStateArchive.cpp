@@ -66,7 +66,6 @@ const HairOfOutfit kHairOfOutfits[] = {
 constexpr const char* kToolBlueprints[] = {"bp_seikou_tool", "bp_sapphire_tool", "bp_ruby_tool"};
 
 void Read(const Json& json, int& value) { value = json.AsInt(); }
-void Read(const Json& json, float& value) { value = json.AsFloat(); }
 void Read(const Json& json, bool& value) { value = json.AsBool(); }
 void Read(const Json& json, ManProperty& value) { value.FromJson(json); }
 void Read(const Json& json, Ids& list) {
@@ -169,18 +168,7 @@ Json PlayerState::ArchiveSave() {
     json["tool_speed"] = pawn->ToolSpeed();
     json["attack_ratio"] = pawn->AttackRatio();
   }
-  json["read_skill_val"] = _readSkillVal;
-  json["last_use_magizine_timestamp"] = last_use_magizine_timestamp;
-  json["use_madicine_timeStamp"] = use_madicine_timeStamp;
-  json["use_scroll_timestamp"] = use_scroll_timestamp;
-  json["use_wanhuotong_timestamp"] = use_wanhuatong_timestamp;
-  json["day_receive_lishi_count"] = day_receive_lishi_count;
-  if (const Ref<Worker> worker = Host().Get<Worker>()) json["worker"] = worker->ArchiveSave();
-  json["first_living_house_idx"] = _firstLivingHouseIdx;
-  json["inventory"] = DataTranslateTool::StrListToJson(inventory);
-  json["cloth_unread"] = DataTranslateTool::StrListToJson(_unreadClothIds);
-  json["today_inventory_count"] = _today_inventory_count;
-  json["today_change_cloth_count"] = _today_change_cloth_count;
+  DescribeSave(SaveFields::To(json));
   json["style_mirror"] = Json::MakeObject({{"day_key", _styleMirrorChallengeDayKey},
                                            {"challenge_id", _styleMirrorChallengeId},
                                            {"used", _styleMirrorChallengeUsed},
@@ -191,6 +179,22 @@ Json PlayerState::ArchiveSave() {
   json["star_feather_tree_day"] = _starFeatherTreeRealDayKey;
   json["had_made_hair_style"] = DataTranslateTool::StrListToJson(_had_made_hairstyle_list);
   return json;
+}
+
+// What nothing else in a load depends on.
+void PlayerState::DescribeSave(SaveFields fields) {
+  fields("read_skill_val", _readSkillVal);
+  fields("last_use_magizine_timestamp", last_use_magizine_timestamp);
+  fields("use_madicine_timeStamp", use_madicine_timeStamp);
+  fields("use_scroll_timestamp", use_scroll_timestamp);
+  fields("use_wanhuotong_timestamp", use_wanhuatong_timestamp);
+  fields("day_receive_lishi_count", day_receive_lishi_count);
+  if (const Ref<Worker> worker = Host().Get<Worker>()) fields.Write("worker", worker->ArchiveSave());
+  fields("first_living_house_idx", _firstLivingHouseIdx);
+  fields("inventory", inventory);
+  fields("cloth_unread", _unreadClothIds);
+  fields("today_inventory_count", _today_inventory_count);
+  fields("today_change_cloth_count", _today_change_cloth_count);
 }
 
 void PlayerState::ArchiveLoad(const Json& json) {
@@ -254,14 +258,9 @@ void PlayerState::ArchiveLoad(const Json& json) {
     read.TryIfThere("tool_speed", [&](const Json& speed) { pawn->SetToolSpeed(speed.AsFloat()); });
     read.TryIfThere("attack_ratio", [&](const Json& ratio) { pawn->SetAttackRatio(ratio.AsFloat()); });
   }
-  read.IfThere("read_skill_val", _readSkillVal);
-  read.IfThere("last_use_magizine_timestamp", last_use_magizine_timestamp);
-  read.IfThere("use_madicine_timeStamp", use_madicine_timeStamp);
+  ArchiveInterface::ArchiveLoad(json);
   if (const Ref<Worker> worker = Host().Get<Worker>())
     read.TryIfThere("worker", [&](const Json& part) { worker->ArchiveLoad(part); });
-  read.IfThere("use_scroll_timestamp", use_scroll_timestamp);
-  read.IfThere("use_wanhuotong_timestamp", use_wanhuatong_timestamp);
-  read.IfThere("day_receive_lishi_count", day_receive_lishi_count);
   ReturnFromNowhere(isInScene);
   read.TryIfThere("seat_pos", [&](const Json& at) {
     SII_HoldPeople::SeatAgain(_controller, DataTranslateTool::JsonToVec(at));
@@ -274,11 +273,6 @@ void PlayerState::ArchiveLoad(const Json& json) {
   Sequence().Wait(0.2f).Call(this, [this] { LearnFromBlueprints(); });
   if (isPlayer && Story().HasMark("nature_4_finished") && !CheckHasLand("tao_lin_zhu_lin"))
     _hasLandIdList.push_back("tao_lin_zhu_lin");
-  read.IfThere("first_living_house_idx", _firstLivingHouseIdx);
-  read.IfThere("inventory", inventory);
-  read.IfThere("cloth_unread", _unreadClothIds);
-  read.IfThere("today_inventory_count", _today_inventory_count);
-  read.IfThere("today_change_cloth_count", _today_change_cloth_count);
   LoadMirrors(json);
 
   const Ref<PlayerState> player = Player();

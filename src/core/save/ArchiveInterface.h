@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Json.h"
+#include "core/save/SaveFields.h"
 
 namespace seaside {
 
@@ -7,9 +7,17 @@ namespace seaside {
 class ArchiveInterface {
  public:
   virtual ~ArchiveInterface() = default;
-  virtual Json ArchiveSave() = 0;
+  // Names each saved field once, for both ways:
+  //   fields("star_num", _star_num, 0, kMostStars);
+  // What a save takes beyond such a list stands in overrides of the functions below.
+  virtual void DescribeSave(SaveFields) {}
+  virtual Json ArchiveSave() {
+    Json record = Json::MakeObject();
+    DescribeSave(SaveFields::To(record));
+    return record;
+  }
   // Missing keys leave the present values unchanged. Throws if a required key is missing.
-  virtual void ArchiveLoad(const Json& json) = 0;
+  virtual void ArchiveLoad(const Json& json) { DescribeSave(SaveFields::From(json)); }
 };
 
 }  // namespace seaside

@@ -378,32 +378,23 @@ bool AnimalPawn::EatFromBag(const std::shared_ptr<BegItem>& food, int number) {
 
 // Saving
 
-Json AnimalPawn::ArchiveSave() {
-  return Json::MakeObject({{"pos", DataTranslateTool::VecToJson(Host().Position())},
-                           {"relevent_item_id", _releventItemId},
-                           {"int_blood", _intBlood},
-                           {"is_dead", _isDead},
-                           {"is_male", _isMale},
-                           {"life_day", _lifeDayCount},
-                           {"mature_day", _matureDayCount},
-                           {"is_mature", _isMature},
-                           {"animal_name", _animalName},
-                           {"has_been_caress", _hasBeenCaress},
-                           {"star_level", star_level},
-                           {"caress_last_hour", _thisLastCaressHour}});
+void AnimalPawn::DescribeSave(SaveFields fields) {
+  fields.Write("pos", DataTranslateTool::VecToJson(Host().Position()));
+  fields.Write("relevent_item_id", _releventItemId);
+  fields("int_blood", _intBlood);
+  fields("is_dead", _isDead);
+  fields("is_male", _isMale);
+  fields("life_day", _lifeDayCount);
+  fields("mature_day", _matureDayCount, 1);
+  fields("is_mature", _isMature);
+  fields("animal_name", _animalName);
+  fields("has_been_caress", _hasBeenCaress);
+  fields("star_level", star_level);
+  fields("caress_last_hour", _thisLastCaressHour);
 }
 
 void AnimalPawn::ArchiveLoad(const Json& json) {
-  _intBlood = json.Get("int_blood", _intBlood);
-  _isDead = json.Get("is_dead", _isDead);
-  _isMale = json.Get("is_male", _isMale);
-  _lifeDayCount = json.Get("life_day", _lifeDayCount);
-  _matureDayCount = std::max(json.Get("mature_day", _matureDayCount), 1);
-  _isMature = json.Get("is_mature", _isMature);
-  _animalName = json.Get("animal_name", _animalName.c_str());
-  _hasBeenCaress = json.Get("has_been_caress", _hasBeenCaress);
-  star_level = json.Get("star_level", star_level);
-  _thisLastCaressHour = json.Get("caress_last_hour", _thisLastCaressHour);
+  ArchiveInterface::ArchiveLoad(json);
   if (json.Has("pos")) Host().SetPosition(DataTranslateTool::JsonToVec(json["pos"]));
   stopMovement();
   updateBodyList();

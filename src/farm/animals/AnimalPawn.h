@@ -112,7 +112,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   virtual void OnNewHour() { updateWantSleep(); }
   virtual void OnNewMinute() {}
 
-  Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
   void OnFrame() override;

@@ -347,29 +347,22 @@ std::string BreedAnimalPawn::GetMoodDetailDesc() const {
 
 // Saving
 
-Json BreedAnimalPawn::ArchiveSave() {
-  Json record = AnimalPawn::ArchiveSave();
-  record["val_hungry"] = _val_hungry.ToJson();
-  record["happy_val"] = _happy_val;
-  record["this_cycle"] = static_cast<int>(_thisCycle);
-  record["day_in_this_cycle"] = _dayCountInThisCycle;
-  record["last_mating_time_stamp"] = _lastMatingTimeStamp;
-  record["produce_list"] = Json::MakeArray();
-  for (const auto& task : _allProduceTaskList) record["produce_list"].Push(task->ArchiveSave());
-  if (_animalHome) record["animal_home"] = _animalHome->UUID();
-  record["star_val"] = _starVal;
-  return record;
+void BreedAnimalPawn::DescribeSave(SaveFields fields) {
+  AnimalPawn::DescribeSave(fields);
+  fields("val_hungry", _val_hungry);
+  fields("happy_val", _happy_val);
+  fields("this_cycle", _thisCycle, CHILD_, AFTER_PRODUCE_);
+  fields("day_in_this_cycle", _dayCountInThisCycle);
+  fields("last_mating_time_stamp", _lastMatingTimeStamp);
+  Json tasks = Json::MakeArray();
+  for (const auto& task : _allProduceTaskList) tasks.Push(task->ArchiveSave());
+  fields.Write("produce_list", std::move(tasks));
+  if (_animalHome) fields.Write("animal_home", _animalHome->UUID());
+  fields("star_val", _starVal);
 }
 
 void BreedAnimalPawn::ArchiveLoad(const Json& json) {
   AnimalPawn::ArchiveLoad(json);
-  if (json.Has("val_hungry")) _val_hungry.FromJson(json["val_hungry"]);
-  _happy_val = json.Get("happy_val", _happy_val);
-  _thisCycle =
-      static_cast<AnimalCycle>(std::clamp(json.Get("this_cycle", 0), 0, static_cast<int>(AFTER_PRODUCE_)));
-  _dayCountInThisCycle = json.Get("day_in_this_cycle", _dayCountInThisCycle);
-  _lastMatingTimeStamp = json.Get("last_mating_time_stamp", _lastMatingTimeStamp);
-  _starVal = json.Get("star_val", _starVal);
   if (json.Has("produce_list")) _allProduceTaskList.clear();
   for (const Json& entry : json["produce_list"].Items()) {
     auto task = ProduceTask::CreateProduceTaskById(entry.Get("type_id", ""));

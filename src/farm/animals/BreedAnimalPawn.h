@@ -61,7 +61,7 @@ class BreedAnimalPawn : public AnimalPawn {
   void OnNewHour() override;
   void OnNewMinute() override;
   void OnDead() override;
-  Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
   void OnFrame() override;

@@ -63,15 +63,9 @@ std::shared_ptr<BegItem> LiveStockAnimalPawn::DirectGetMilk() {
   return milk.front();
 }
 
-Json LiveStockAnimalPawn::ArchiveSave() {
-  Json record = BreedAnimalPawn::ArchiveSave();
-  record["val_milk"] = _val_milk.ToJson();
-  return record;
-}
-
-void LiveStockAnimalPawn::ArchiveLoad(const Json& json) {
-  BreedAnimalPawn::ArchiveLoad(json);
-  if (json.Has("val_milk")) _val_milk.FromJson(json["val_milk"]);
+void LiveStockAnimalPawn::DescribeSave(SaveFields fields) {
+  BreedAnimalPawn::DescribeSave(fields);
+  fields("val_milk", _val_milk);
 }
 
 void LiveStockAnimalPawn::Describe(Fields& fields) {

@@ -13,8 +13,7 @@ class LiveStockAnimalPawn : public BreedAnimalPawn {
   std::shared_ptr<BegItem> DirectGetMilk();  // for a machine, after it has checked that there is milk
 
   void OnNewDay() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
   void Describe(Fields& fields) override;
 
  private:

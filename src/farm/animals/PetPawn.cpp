@@ -70,16 +70,10 @@ void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
   Befriend(20);
 }
 
-Json PetPawn::ArchiveSave() {
-  Json record = AnimalPawn::ArchiveSave();
-  record["pet_id"] = _petId;
-  record["friendly_with_player"] = _friendlyWithPlayer;
-  return record;
-}
-
-void PetPawn::ArchiveLoad(const Json& json) {
-  AnimalPawn::ArchiveLoad(json);
-  _friendlyWithPlayer = json.At("friendly_with_player").AsInt();
+void PetPawn::DescribeSave(SaveFields fields) {
+  AnimalPawn::DescribeSave(fields);
+  fields.Write("pet_id", _petId);
+  fields.Need("friendly_with_player", _friendlyWithPlayer);
 }
 
 void PetPawn::Describe(Fields& fields) {

@@ -17,8 +17,7 @@ class PetPawn : public AnimalPawn {
   std::string GetInteractDesc() override;
   void OnInteract() override;
   void OnNewHour() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
   void Describe(Fields& fields) override;
 
  private:

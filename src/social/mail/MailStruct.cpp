@@ -25,46 +25,32 @@ int MailStruct::RemainingSeconds() const {
 
 bool MailStruct::HasGetItems() const { return _itemBeg && !_itemBeg->GetIsEmpty(); }
 
-Json MailStruct::ArchiveSave() {
-  Json json = Json::MakeObject({{"is_from_people", _isFromPeople},
-                                {"from_name", fromName},
-                                {"from_player_name_id", _from_playerNameId},
-                                {"month", _month},
-                                {"day", _day},
-                                {"content", _content},
-                                {"has_read", _hasRead}});
-  if (HasGetItems()) json["item_beg"] = _itemBeg->ToJson();
-  json["has_already_got_items"] = _hasAlreadyGotItems;
-  json["second_stamp"] = _secondStamp;
-  json["limited_seconds"] = _limitedSeconds;
-  json["is_guanggao"] = _isGuanggao;
-  json["is_server_link_mail"] = _isServerLinkMail;
-  json["is_mlr_weekly_supply_mail"] = _isMLRWeeklySupplyMail;
-  json["is_baling_sale_mail"] = _isBalingSaleMail;
-  json["link"] = _link;
-  return json;
+void MailStruct::DescribeSave(SaveFields fields) {
+  fields.Need("is_from_people", _isFromPeople);
+  fields("from_name", fromName);
+  fields("from_player_name_id", _from_playerNameId);
+  fields("month", _month, 0, 11);
+  fields("day", _day, 0, 30);
+  fields("content", _content);
+  fields("has_read", _hasRead);
+  if (HasGetItems()) fields.Write("item_beg", _itemBeg->ToJson());
+  fields("has_already_got_items", _hasAlreadyGotItems);
+  fields("second_stamp", _secondStamp);
+  fields("limited_seconds", _limitedSeconds);
+  fields("is_guanggao", _isGuanggao);
+  fields("is_server_link_mail", _isServerLinkMail);
+  fields("is_mlr_weekly_supply_mail", _isMLRWeeklySupplyMail);
+  fields("is_baling_sale_mail", _isBalingSaleMail);
+  fields("link", _link);
 }
 
 void MailStruct::ArchiveLoad(const Json& json) {
-  _isFromPeople = json.At("is_from_people").AsBool();
-  fromName = json.At("from_name").AsText();
-  _from_playerNameId = json.At("from_player_name_id").AsText();
-  _month = std::clamp(json.At("month").AsInt(), 0, 11);
-  _day = std::clamp(json.At("day").AsInt(), 0, 30);
-  _content = json.At("content").AsText();
-  _hasRead = json.At("has_read").AsBool();
+  ArchiveInterface::ArchiveLoad(json);
+  if (_isGuanggao) _limitedSeconds = kSponsorSeconds;
   if (json.Has("item_beg")) {
     _itemBeg = std::make_shared<TBeg>(nullptr, "null", 0);
     _itemBeg->FromJsonData(json["item_beg"]);
   }
-  _hasAlreadyGotItems = json.At("has_already_got_items").AsBool();
-  _secondStamp = json.At("second_stamp").AsInt();
-  _isGuanggao = json.Get("is_guanggao", false);
-  _limitedSeconds = _isGuanggao ? kSponsorSeconds : json.Get("limited_seconds", kNoLimit);
-  _isServerLinkMail = json.Get("is_server_link_mail", false);
-  _isMLRWeeklySupplyMail = json.Get("is_mlr_weekly_supply_mail", false);
-  _isBalingSaleMail = json.Get("is_baling_sale_mail", false);
-  _link = json.Get("link", "");
 }
 
 }  // namespace seaside

@@ -37,7 +37,7 @@ class MailStruct : public ArchiveInterface {
   bool HasGetItems() const;  // whether the mail holds or held items
   bool HasItemToGet() const { return HasGetItems() && !_hasAlreadyGotItems && !IsExpired(); }
 
-  Json ArchiveSave() override;
+  void DescribeSave(SaveFields fields) override;
   void ArchiveLoad(const Json& json) override;
 };
 

@@ -123,15 +123,9 @@ void DivingTask::AskToGiveUp() {
   });
 }
 
-Json DivingTask::ArchiveSave() {
-  Json json = PawnTask::ArchiveSave();
-  json["diving_task_info"] = _divingTaskInfo->ArchiveSave();
-  return json;
-}
-
-void DivingTask::ArchiveLoad(const Json& json) {
-  PawnTask::ArchiveLoad(json);
-  _divingTaskInfo->ArchiveLoad(json.At("diving_task_info"));
+void DivingTask::DescribeSave(SaveFields fields) {
+  PawnTask::DescribeSave(fields);
+  fields.Need("diving_task_info", *_divingTaskInfo);
 }
 
 // Counting
@@ -160,17 +154,10 @@ std::shared_ptr<PawnTaskInfo> DivingCountTask::GetPawnTaskInfo() {
   return info;
 }
 
-Json DivingCountTask::ArchiveSave() {
-  Json json = DivingTask::ArchiveSave();
-  if (_goal.progressName) json["this_number"] = _this_number;
-  if (_goal.needKey) json[_goal.needKey] = _needNumber;
-  return json;
-}
-
-void DivingCountTask::ArchiveLoad(const Json& json) {
-  DivingTask::ArchiveLoad(json);
-  _this_number = std::clamp(json.Get("this_number", 0), 0, kMostCounted);
-  if (_goal.needKey) _needNumber = json.Get(_goal.needKey, _needNumber);
+void DivingCountTask::DescribeSave(SaveFields fields) {
+  DivingTask::DescribeSave(fields);
+  if (_goal.progressName) fields("this_number", _this_number, 0, kMostCounted);
+  if (_goal.needKey) fields(_goal.needKey, _needNumber);
 }
 
 // Orders
@@ -205,15 +192,9 @@ std::shared_ptr<PawnTaskInfo> DivingOrderTask::GetPawnTaskInfo() {
   return info;
 }
 
-Json DivingOrderTask::ArchiveSave() {
-  Json json = DivingTask::ArchiveSave();
-  json["need_number"] = _needNumber;
-  return json;
-}
-
-void DivingOrderTask::ArchiveLoad(const Json& json) {
-  DivingTask::ArchiveLoad(json);
-  _needNumber = json.Get("need_number", _needNumber);
+void DivingOrderTask::DescribeSave(SaveFields fields) {
+  DivingTask::DescribeSave(fields);
+  fields("need_number", _needNumber);
 }
 
 }  // namespace seaside

@@ -25,8 +25,7 @@ class DivingTask : public PawnTask {
   void EndPawnTask() override;
   std::string GetTitle() const override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  protected:
   // The listener's key includes the task, so that several can run at once.
@@ -52,8 +51,7 @@ class DivingCountTask : public DivingTask {
   DivingCountTask(std::string task_id, const Goal& goal);
   void StartPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  private:
   const Goal& _goal;
@@ -68,8 +66,7 @@ class DivingOrderTask : public DivingTask {
   void TickFunc() override;
   void EndPawnTask() override;
   std::shared_ptr<PawnTaskInfo> GetPawnTaskInfo() override;
-  Json ArchiveSave() override;
-  void ArchiveLoad(const Json& json) override;
+  void DescribeSave(SaveFields fields) override;
 
  private:
   int _needNumber;

@@ -283,7 +283,9 @@ Json SceneItem::ArchiveSave() {
   }
   record.Add("self_child_items", std::move(parts));
   record.Add("has_conversion", _hasConversion);
-  return record;
+  Json json = std::move(record);
+  DescribeSave(SaveFields::To(json));
+  return json;
 }
 
 void SceneItem::ArchiveLoad(const Json& json) {
@@ -310,6 +312,7 @@ void SceneItem::ArchiveLoad(const Json& json) {
     if (item) LoadGuarded(*item, part);
   }
   if (json.Get("has_conversion", false) != _hasConversion) Conversion();
+  ArchiveInterface::ArchiveLoad(json);
 }
 
 bool SceneItem::LoadGuarded(SceneItem& item, const Json& json) {

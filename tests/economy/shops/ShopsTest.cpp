@@ -261,6 +261,7 @@ TEST_F(ShopsTest, ARiderIsPaidForEachOrderAndOnceForTheQuota) {
 
   const auto loaded = PlayerTaskManager::CreatePawnTaskByJsonData(job->ArchiveSave(), Player());
   EXPECT_EQ(loaded->ArchiveSave(), job->ArchiveSave());
+  EXPECT_EQ(static_cast<const JobTask&>(*loaded).StarNum(), 1);
   loaded->EndPawnTask();
 }
 

@@ -71,7 +71,9 @@ std::shared_ptr<PawnTaskInfo> HouseTask::GetPawnTaskInfo() {
 
 Json HouseTask::ArchiveSave() {
   Json json = PawnTask::ArchiveSave();
-  json["house_id"] = _house->_house_id;
+  // The console can begin a lease without a home. It isn't loaded, but mustn't keep the game from being
+  // saved.
+  json["house_id"] = _house ? _house->_house_id : "";
   return json;
 }
 

@@ -9,8 +9,8 @@
 #include "core/InGameManager.h"
 #include "core/time/G_Time.h"
 #include "engine/base/Lists.h"
-#include "engine/base/Random.h"
 #include "social/roles/NoticeBoardRoles.h"
+#include "social/roles/Romance.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "world/sky/WeatherManager.h"
 
@@ -44,15 +44,15 @@ void ScheduleAgent::ReadGoalList(const Json& list) {
 }
 
 void ScheduleAgent::ReInitStateGoal() {
-  constexpr float kOutingChance = 0.4f;
   PeopleStateGoalAgent::ReInitStateGoal();
   _allStateGoalList.clear();
   _allInterruptGoalList.clear();
   const Ref<AIController> owner = Host().Get<AIController>();
   const Json& list = _list;
   const bool isLover = list.Has("lover_schedule") && owner->Player()->IsLover();
+  const Ref<Worker> role = Host().Get<Worker>();
   const Ref<Fuyue> musician = Host().Get<Fuyue>();
-  const Day day{Clock().WeekDay(), isLover && Random::Real() < kOutingChance,
+  const Day day{Clock().WeekDay(), isLover && role && role->CheckHasStatusTag(Romance::kGoesOut),
                 musician && musician->ThisShowTask()};
 
   if (list.Get("firework", false)) AddFirework();
@@ -61,7 +61,7 @@ void ScheduleAgent::ReInitStateGoal() {
   });
   ReadEach(list["interrupts"],
            [&](const Json& row) { _allInterruptGoalList.push_back(MakeInterrupt(owner, row)); });
-  if (const Ref<Worker> role = Host().Get<Worker>()) role->OnDayPlanned();
+  if (role) role->OnDayPlanned();
 }
 
 std::vector<SimpleTimeSection> ScheduleAgent::WorkingHours() const {

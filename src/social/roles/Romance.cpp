@@ -35,6 +35,7 @@ namespace {
 
 // The evening has begun. A partner who is kissed at home comes home again, but brings no new presents.
 constexpr const char* kAtHome = "evening_at_home";
+constexpr float kOutingChance = 0.4f;
 
 // Whoever comes home at dawn, when the new day begins, has no evening left to prepare.
 bool IsDawn() { return Clock().Hour() == 4 || Clock().Hour() == 5; }
@@ -101,6 +102,8 @@ void Romance::Init(Worker& role) {
 
 void Romance::OnMorning() {
   _role->RemoveStatusTag(kAtHome);
+  _role->RemoveStatusTag(kGoesOut);
+  if (Random::Chance(kOutingChance)) _role->AddStatusTag(kGoesOut);
   const std::vector<Moment> prepared = std::exchange(_forMorning, {});
   if (!IsInLove("OnNewDay")) return;
   for (const Moment& moment : prepared) Prepare(moment);
@@ -125,12 +128,13 @@ void Romance::OnLateNight() {
 }
 
 void Romance::Save(Json& json) {
-  json[kAtHome] = _role->CheckHasStatusTag(kAtHome);
+  for (const char* tag : {kAtHome, kGoesOut}) json[tag] = _role->CheckHasStatusTag(tag);
   for (Moment& moment : _forMorning) json["for_morning"].Push(ToJson(moment));
 }
 
 void Romance::Load(const Json& json) {
-  if (json.Get(kAtHome, false)) _role->AddStatusTag(kAtHome);
+  for (const char* tag : {kAtHome, kGoesOut})
+    if (json.Get(tag, false)) _role->AddStatusTag(tag);
   _forMorning.clear();
   for (const Json& saved : json["for_morning"].Items())
     FromJson(_forMorning.emplace_back(), saved, nullptr, _role->NameId());

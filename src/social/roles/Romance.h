@@ -14,6 +14,8 @@ struct DialogContent;
 class Romance {
  public:
   using Ids = std::vector<std::string>;
+  // The townsperson's tag on a day whose evening is spent out, if they are the player's partner.
+  static constexpr const char* kGoesOut = "evening_out";
   // The next line with its triggers, the next line without them, or any line.
   enum class Reply { Line, Accost, Split };
 

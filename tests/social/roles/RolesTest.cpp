@@ -1,3 +1,5 @@
+#include "ai/PeopleStateGoalAgent.h"
+#include "ai/StateGoal.h"
 #include "characters/PawnGenData.h"
 #include "core/Game.h"
 #include "core/MESSAGE_TYPE.h"
@@ -14,6 +16,9 @@
 #include "tasks/TownTaskManager.h"
 #include "tasks/events/IngameTownActivityManager.h"
 #include "world/vehicles/VehicleBase.h"
+
+#include <algorithm>
+#include <set>
 
 namespace seaside {
 namespace {
@@ -90,6 +95,25 @@ TEST_F(RolesTest, APartnerPreparesOneEveningADay) {
   Social().ClearWishDialog("xiao_wan");
   for (int kiss = 0; kiss < 20; ++kiss) Role("xiao_wan").OnNightReturnHome();
   EXPECT_EQ(Wishes("xiao_wan", 22), "");
+}
+
+TEST_F(RolesTest, APartnersEveningStaysAsTheMorningPlannedIt) {
+  SetRelation("ding_wu", 3000, true);
+  Worker& role = Role("ding_wu");
+  const Ref<PeopleStateGoalAgent> day = role.Host().Get<PeopleStateGoalAgent>();
+  const auto goesOut = [&day] {
+    day->ReInitStateGoal();
+    return std::ranges::count(day->_allStateGoalList, "dingwu_beach_dice", &GoalBase::GoalId) > 0;
+  };
+  std::set<bool> plans;
+  for (int morning = 0; morning < 30; ++morning) {
+    role.OnNewDay();
+    const bool planned = goesOut();
+    plans.insert(planned);
+    role.ArchiveLoad(role.ArchiveSave());
+    for (int load = 0; load < 5; ++load) EXPECT_EQ(goesOut(), planned);
+  }
+  EXPECT_EQ(plans.size(), 2u);
 }
 
 TEST_F(RolesTest, TheLunchCookedAtNightIsThereInTheMorning) {

@@ -140,7 +140,9 @@ void JobTask::SetTotalCredit(int credit) {
 
 void JobTask::SetStarNum(int stars) {
   stars = std::clamp(stars, 0, kMostStars);
-  if (stars > _star_num) CommonUIUtils::AddRightDownPop("星级提升", GText::GFormat(_praise, {stars}));
+  if (stars > _star_num)
+    CommonUIUtils::AddRightDownPop("星级提升", GText::GFormat(_praise, {stars}), nullptr, nullptr, nullptr,
+                                   /*showTime=*/true, 6);
   _star_num = stars;
 }
 

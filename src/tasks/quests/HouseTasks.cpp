@@ -71,8 +71,7 @@ std::shared_ptr<PawnTaskInfo> HouseTask::GetPawnTaskInfo() {
 
 Json HouseTask::ArchiveSave() {
   Json json = PawnTask::ArchiveSave();
-  // The console can begin a lease without a home. It isn't loaded, but mustn't keep the game from being
-  // saved.
+  // The console can begin a lease without a home. Such a one isn't loaded again.
   json["house_id"] = _house ? _house->_house_id : "";
   return json;
 }

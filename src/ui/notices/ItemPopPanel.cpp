@@ -17,8 +17,8 @@ namespace seaside {
 namespace {
 REGISTER_COMPONENT(ItemPopPanel);
 constexpr float kFadeRate = 0.2f, kGlideRate = 8;
-constexpr float kGone = 0.01f;  // alpha
-constexpr float kRead = 0.5f;   // alpha of a line to which nothing is added any more
+constexpr float kGone = 0.1f;  // alpha of a line that nobody can read any more
+constexpr float kRead = 0.5f;  // alpha of a line to which nothing is added any more
 }  // namespace
 
 void ItemPopPanel::AddItemPopInfo(std::string_view itemId, int number) {

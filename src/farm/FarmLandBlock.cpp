@@ -18,6 +18,7 @@
 #include "engine/scene/World.h"
 #include "farm/CropItem.h"
 #include "farm/TreeItem.h"
+#include "farm/WildKinds.h"
 #include "farm/WildLandItems.h"
 #include "farm/animals/AnimalPawn.h"
 #include "player/tools/HandTools.h"
@@ -45,28 +46,6 @@ constexpr float kCrowdedGrowth = 0.2f;
 
 // For each cell, how many there can be of a kind that the diving club wants.
 constexpr float kWantedForEachCell = 0.1f;
-
-int CountKind(const Object& things, std::string_view id) {
-  return static_cast<int>(
-      std::ranges::count_if(things.Children(), [id](const Object* thing) { return thing->Name() == id; }));
-}
-
-// Each kind comes until it has its share of the room, so what nobody takes never crowds out the others.
-// Whatever isn't in the table, such as a crop, leaves less room for all.
-const FarmLandBlock::NatureGenObjInfo* Draw(const std::vector<FarmLandBlock::NatureGenObjInfo>& table,
-                                            const Object& things, float room, int mostWanted) {
-  float allRatios = 0;
-  room -= static_cast<float>(things.Children().size());
-  for (const auto& row : table) {
-    allRatios += row._ratio;
-    room += static_cast<float>(CountKind(things, row._obj_id));
-  }
-  return Random::Weighted(table, [&](const auto& row) {
-    const int share = room > 0 ? std::max(RoundHalfEven(room * row._ratio / allRatios), 1) : 0;
-    const bool comes = CountKind(things, row._obj_id) < DivingTask::Most(row._obj_id, share, mostWanted);
-    return comes ? row._ratio * DivingTask::Demand(row._obj_id) : 0;
-  });
-}
 
 bool HasWanted(const std::vector<FarmLandBlock::NatureGenObjInfo>& table) {
   return std::ranges::any_of(table, [](const auto& row) { return DivingTask::Demand(row._obj_id) > 1; });
@@ -299,8 +278,8 @@ int FarmLandBlock::Cap(float ratio) const { return Truncate(ratio * static_cast<
 int FarmLandBlock::AnimalCount() const { return static_cast<int>(_container_animal->Children().size()); }
 
 const FarmLandBlock::NatureGenObjInfo* FarmLandBlock::DrawPlant() const {
-  return Draw(_allNatureGenPlantInfoList, *_container_landitem,
-              _natureRatio * static_cast<float>(CellCount()), Cap(kWantedForEachCell));
+  return DrawKind(_allNatureGenPlantInfoList, &NatureGenObjInfo::_obj_id, *_container_landitem,
+                  _natureRatio * static_cast<float>(CellCount()), Cap(kWantedForEachCell));
 }
 
 // Of two things, the one that needs less room decides how near they stand. Else no tree would come to a
@@ -335,8 +314,8 @@ bool FarmLandBlock::NatureGenerateOneLandItem(int cell_idx, bool initiallyMature
 
 void FarmLandBlock::NatureGenAnimal(int cell_idx) {
   if (const NatureGenObjInfo* row =
-          Draw(_allNatureGenAnimalInfoList, *_container_animal,
-               _animalRatio * static_cast<float>(CellCount()), Cap(kWantedForEachCell)))
+          DrawKind(_allNatureGenAnimalInfoList, &NatureGenObjInfo::_obj_id, *_container_animal,
+                   _animalRatio * static_cast<float>(CellCount()), Cap(kWantedForEachCell)))
     AddAnimal(row->_obj_id, cell_idx);
 }
 
@@ -400,7 +379,8 @@ Json FarmLandBlock::ArchiveSave() {
   for (const Ref<TrashItem>& piece : _container_landitem->AllBelow<TrashItem>())
     record["litter"].Push(
         Json::MakeObject({{"res_id", piece->Host().Get<ResourceTag>()->RES_ID},
-                          {"local_pos", DataTranslateTool::VecToJson(piece->Host().LocalPosition())}}));
+                          {"local_pos", DataTranslateTool::VecToJson(piece->Host().LocalPosition())},
+                          {"is_mirrored", piece->Host().LocalScale().x < 0}}));
   record["animal_count"] = AnimalCount();
   for (const Object* animal : _container_animal->Children())
     record["animals"].Push(animal->Get<ResourceTag>()->RES_ID);
@@ -484,9 +464,11 @@ void FarmLandBlock::LoadLitter(const Json& litter) {
     const std::string id = entry.At("res_id").AsText();
     const Vec3 pos = DataTranslateTool::JsonToVec(entry.At("local_pos"));
     if (!Templates::instance().Has(id)) throw std::runtime_error("there is no " + id);
+    if (CountKind(*_container_landitem, id) >= CellCount()) return;  // the save is damaged
     const Ref<Object> piece = Resources().InstanceObj(id, _container_landitem);
     if (!piece->Get<TrashItem>()) return piece->DestroyNow();
     piece->SetLocalPosition(pos);
+    if (entry.Get("is_mirrored", false)) piece->SetLocalScale(piece->LocalScale() * Vec2{-1, 1});
   });
 }
 

@@ -207,7 +207,9 @@ TEST_F(PlantsTest, AFieldComesBackFromItsRecord) {
   const Ref<WeedItem> grass = Plant<WeedItem>("plant_zacao", -2);
   grass->SetRipe(0.6f);
   grass->Host().SetLocalScale({-1.07f, 1.07f});
-  TotalGameManager::instance->RscMgr().InstanceObj("litter_suliao", grass->Host().Parent());
+  TotalGameManager::instance->RscMgr()
+      .InstanceObj("litter_suliao", grass->Host().Parent())
+      ->SetLocalScale({-1, 1});
   Json record = field->ArchiveSave();
   record["all_land_items"].Push(Json::MakeObject({{"res_id", "no_such_plant"}}));
 
@@ -215,7 +217,9 @@ TEST_F(PlantsTest, AFieldComesBackFromItsRecord) {
   field->ArchiveLoad(record);
   EXPECT_EQ(heard.lines.size(), 1u);
   ASSERT_EQ(field->AllLandItemList().size(), 3u);
-  EXPECT_EQ(field->Host().AllBelow<TrashItem>().size(), 1u);
+  const auto litter = field->Host().AllBelow<TrashItem>();
+  ASSERT_EQ(litter.size(), 1u);
+  EXPECT_LT(litter[0]->Host().LocalScale().x, 0);
   EXPECT_FALSE(grass);
   const Ref<WeedItem> grassAgain = field->Host().GetBelow<WeedItem>();
   EXPECT_FLOAT_EQ(grassAgain->Ripe(), 0.6f);

@@ -1,6 +1,7 @@
 #include "farm/animals/FishContainer.h"
 
 #include "core/Game.h"
+#include "core/save/LoadEach.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -8,8 +9,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
+#include "farm/WildKinds.h"
 #include "farm/animals/WildAnimalPawn.h"
-#include "tasks/quests/DivingTasks.h"
 #include "world/AnimalActiveSpace.h"
 
 #include <algorithm>
@@ -44,23 +45,11 @@ void AnimalGeneratorContainer::onHourUpdate() {
   onGenerateAnimal(1);
 }
 
-// Each kind comes until it has its share of the room, so what nobody takes never crowds out the others.
-const GenInfo* AnimalGeneratorContainer::DrawKind() const {
-  const std::vector<Ref<WildAnimalPawn>> animals = Animals();
-  float allRatios = 0;
-  for (const GenInfo& info : _allGenInfoList) allRatios += info._ratio;
-  return Random::Weighted(_allGenInfoList, [&](const GenInfo& info) {
-    const auto isOne = [&info](const auto& animal) { return animal->Host().Name() == info._id; };
-    const int share = std::max(RoundHalfEven(static_cast<float>(_max_number) * info._ratio / allRatios), 1);
-    const bool comes = std::ranges::count_if(animals, isOne) < DivingTask::Most(info._id, share, kMostWanted);
-    return comes ? info._ratio * DivingTask::Demand(info._id) : 0;
-  });
-}
-
 void AnimalGeneratorContainer::onGenerateAnimal(int number) {
   if (!Host().Get<AnimalActiveSpace>()) return;
   for (; number > 0; --number) {
-    const GenInfo* kind = DrawKind();
+    const GenInfo* kind =
+        DrawKind(_allGenInfoList, &GenInfo::_id, Host(), static_cast<float>(_max_number), kMostWanted);
     if (!kind) return;
     Add(*kind);
   }
@@ -68,7 +57,7 @@ void AnimalGeneratorContainer::onGenerateAnimal(int number) {
 
 void AnimalGeneratorContainer::Add(const GenInfo& kind) {
   const Ref<AnimalActiveSpace> space = Host().Get<AnimalActiveSpace>();
-  if (!space) return;
+  if (!space || CountKind(Host(), kind._id) >= std::max(_max_number, kMostWanted)) return;
   const Ref<AnimalPawn> made = AnimalPawn::Create(kind._id, Host(), Vec3(space->GetRandomPosInSpace()));
   const Ref<WildAnimalPawn> animal = made ? made->Host().Get<WildAnimalPawn>() : nullptr;
   if (!animal) return;
@@ -105,11 +94,10 @@ void FishContainer::ArchiveLoad(const Json& json) {
   const std::vector<Ref<WildAnimalPawn>> fish = Animals();
   if (json.Has("fish")) {
     for (const Ref<WildAnimalPawn>& one : fish) one->Host().DestroyNow();
-    for (const Json& id : json["fish"].Items())
-      if (const auto kind = std::ranges::find(AllGenInfoList(), id.AsText(), &GenInfo::_id);
-          kind != AllGenInfoList().end())
-        Add(*kind);
-    return;
+    return LoadEach(json["fish"], "a saved fish can't be read", [this](const Json& id) {
+      const auto kind = std::ranges::find(AllGenInfoList(), id.AsText(), &GenInfo::_id);
+      if (kind != AllGenInfoList().end()) Add(*kind);
+    });
   }
   const int there = static_cast<int>(fish.size()), saved = std::max(json.Get("fish_num", there), 0);
   for (int i = 0; i < there - saved; ++i) fish[static_cast<size_t>(i)]->Host().DestroyNow();

@@ -13,7 +13,7 @@ class WildAnimalPawn;
 // A kind of animal that a container creates.
 struct GenInfo {
   std::string _id;      // the template
-  float _ratio = 0.5f;  // its weight in the draw
+  float _ratio = 0.5f;  // its share of the room, and its weight in the draw
   Gradient fish_color_gradient;
   Vec2 fish_size_range{0.8f, 1.2f};
   void Describe(Fields& fields);
@@ -38,11 +38,9 @@ class AnimalGeneratorContainer : public Component {
   virtual int HoursForOne() const { return _generate_per_hour; }
   // `size` is from 0 (smallest) to 1 (largest).
   virtual void OnGenerated(WildAnimalPawn& animal, const GenInfo& kind, float size) {}
-  void Add(const GenInfo& kind);
+  void Add(const GenInfo& kind);  // does nothing if there are far too many, as after loading a damaged save
 
  private:
-  const GenInfo* DrawKind() const;  // null if there is no more room
-
   std::string _container_id;
   int _max_number = 20, _generate_per_hour = 6, _acc_hour = 0;
   std::vector<GenInfo> _allGenInfoList;

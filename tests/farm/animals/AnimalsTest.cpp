@@ -271,6 +271,12 @@ TEST_F(AnimalsTest, AKindThatIsCaughtEachDayStillComesBack) {
     water->onGenerateAnimal(24);
   }
   EXPECT_EQ(perch().size(), 5u);
+
+  Json damaged = water->ArchiveSave();
+  for (int i = 0; i < 500; ++i) damaged["fish"].Push("lu_yu");
+  damaged["fish"].Push(7);
+  water->ArchiveLoad(damaged);
+  EXPECT_EQ(perch().size(), 12u) << "as many as the whole water holds";
 }
 
 TEST_F(AnimalsTest, AWoundedBoarTurnsOnThePlayer) {

@@ -36,6 +36,7 @@ Json SaveGoods(const TBeg& bag) {
                                  {"item", Json::MakeObject({{"item_id", item.itemId},
                                                             {"is_in_sale", item.is_in_sale},
                                                             {"sale_money", item.sale_money},
+                                                            {"is_male", item._isMale},
                                                             {"number", item.number}})}}));
   }
   return Json::MakeObject(

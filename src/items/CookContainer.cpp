@@ -115,7 +115,6 @@ void CookContainer::ArchiveLoad(const Json& json) {
   _containerBeg->FromJsonData(json["container_beg"]);
   _outputBeg->FromJsonData(json["output_beg"]);
   _cook_process = json.Get("cook_process", _cook_process.c_str());
-  _containerBeg->SetCapacity(std::max(_containerBeg->Capacity(), _begSize));  // older saves hold fewer places
   DataTranslateTool::JsonToStrInt(_shicai_item_dict, json["shicai_item_dict"]);
   DataTranslateTool::JsonToStrInt(_tag_item_dict, json["tag_item_dict"]);
 }

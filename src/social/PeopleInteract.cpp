@@ -96,9 +96,9 @@ void PeopleInteract::InitFunc() {
 
 // Whoever leaves through a door counts as near for some frames more.
 bool PeopleInteract::CanInteracted(Ref<PawnController> pawn) {
-  const BaseSceneManager& places = *BaseSceneManager::instance;
-  return SceneInteractItem::CanInteracted(pawn) &&
-         places.GetPointScene(Host().Position()) == places.GetPointScene(pawn->Host().Position());
+  if (!SceneInteractItem::CanInteracted(pawn)) return false;
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(pawn->Host().Position());
+  return !place || place->CheckPointIsInScene(Host().Position());
 }
 
 // ---- Walking up

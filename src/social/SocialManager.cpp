@@ -24,6 +24,7 @@ namespace {
 constexpr int kAllHearts = 10 * PlayerFetter::kHeart;
 constexpr int kFirstTalkOfTheDay = 10;
 constexpr int kDailyLoss = 2, kDailyLossOfLovers = 5;
+constexpr int kMostWishes = 100;  // a limit for broken saves
 
 // Buffs of the player that change gains. The first one of a list that the player has counts.
 struct Mood {
@@ -287,13 +288,16 @@ void SocialManager::ArchiveLoad(const Json& json) {
     fetter->ArchiveLoad(saved);
   }
   _playerWishDialogDict.Clear();
-  for (const auto& [person, wishes] : json["wish_dialogs"].Members())
+  for (const auto& [person, wishes] : json["wish_dialogs"].Members()) {
+    if (!PawnManager::instance->GetPlayerByPeopleNameId(person)) continue;
     LoadEach(wishes, "what a townsperson wants to say can't be read", [&](const Json& saved) {
+      if (GetPlayerWishDialogCount(person) >= kMostWishes) return;
       const Wish wish = CreateWishDialogById(saved.At("id").AsText(), std::string(person));
       if (!wish) throw std::runtime_error("there is no such wish");
       wish->ArchiveLoad(saved);
       AddPlayerWishDialog(person, wish);
     });
+  }
 }
 
 }  // namespace seaside

@@ -118,6 +118,27 @@ TEST_F(RelationsTest, OneLoverAtATimeAndAllOfItIsSaved) {
   EXPECT_EQ(To("li_ni")._friendly, 300);
 }
 
+TEST_F(RelationsTest, WhatWaitsToBeSaidIsTheSameAfterEachLoad) {
+  Social().ClearWishDialog("li_ni");
+  const SocialManager::Wish wish = SocialManager::CreateWishDialogById("player_wish", "li_ni");
+  wish->_dialog_content = "Good morning!&This is for you.";
+  wish->_give_begItem_list = {Stack("bao_zi")};
+  Social().AddPlayerWishDialog("li_ni", wish);
+  for (int load = 0; load < 3; ++load) {
+    Json saved = Social().ArchiveSave();
+    Json& wishes = saved["wish_dialogs"]["li_ni"];
+    ASSERT_EQ(wishes.Size(), 1u);
+    wishes.Push(Json::MakeObject({{"id", "no_such_wish"}}));
+    Social().ArchiveLoad(saved);
+  }
+  const auto said = Social().GetAndRemoveWishDialog("li_ni", SimpleTime(0, 9, 0, 0));
+  ASSERT_TRUE(said);
+  EXPECT_EQ(said->_dialog_content + "|" + Social().TakeRest(*said)->_dialog_content,
+            "Good morning!|This is for you.");
+  EXPECT_EQ(said->_give_begItem_list.size(), 1u);
+  EXPECT_EQ(Social().GetPlayerWishDialogCount("li_ni"), 0);
+}
+
 TEST_F(RelationsTest, WishesWaitForTheirHourAndAnswersHaveAPrice) {
   const auto add = [](const char* kind, const char* text, const char* tag,
                       std::optional<SimpleTimeSection> hours) {

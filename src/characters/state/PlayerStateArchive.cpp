@@ -130,7 +130,9 @@ Json PlayerState::ArchiveSave() {
                                          {"lung", _val_lung.ToJson()}});
     json["main_beg"] = _mainBeg->ToJson();
   }
-  if (isPlayer || IsLover()) json["equip_beg"] = _equipBeg->ToJson();  // the player dresses both
+  // The player dresses a partner, too. Whoever was given clothes chooses among them each morning.
+  if (isPlayer || IsLover() || inventory.size() > start_equip_id_list.size())
+    json["equip_beg"] = _equipBeg->ToJson();
   Json cards = Json::MakeArray(), vehicles = Json::MakeArray(), books = Json::MakeArray();
   for (const auto& card : _playerCardList)
     cards.Push(Json::MakeObject({{"id", card->_cardId},

@@ -165,7 +165,6 @@ Json SII_SofaBed::ArchiveSave() {
 void SII_SofaBed::ArchiveLoad(const Json& json) {
   SII_Bed::ArchiveLoad(json);
   if (json.Has("own_beg")) _ownBeg->FromJsonData(json["own_beg"]);
-  _ownBeg->SetCapacity(_capacity);
 }
 
 void SII_SofaBed::Describe(Fields& fields) {

@@ -170,7 +170,6 @@ Json SII_MachineCleaner::ArchiveSave() {
 void SII_MachineCleaner::ArchiveLoad(const Json& json) {
   SceneInteractItem::ArchiveLoad(json);
   _shitBeg->FromJsonData(json["shit_beg"]);
-  _shitBeg->SetCapacity(_shitBegSize);
 }
 
 void SII_MachineCleaner::Describe(Fields& fields) {

@@ -111,11 +111,6 @@ void SII_Binxiang::Freeze() {
 
 const char* SII_Binxiang::GetRefusal(Ref<PawnController> pawn) { return SceneInteractItem::GetRefusal(pawn); }
 
-void SII_Binxiang::ArchiveLoad(const Json& json) {
-  SII_Storage::ArchiveLoad(json);
-  _ownBeg->SetCapacity(_capacity);
-}
-
 void SII_Binxiang::Describe(Fields& fields) {
   SII_Storage::Describe(fields);
   FIELDS(_electricFeePerHour);

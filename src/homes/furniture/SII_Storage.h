@@ -53,7 +53,6 @@ class SII_Wardrobe : public SII_Storage {
 class SII_Binxiang : public SII_Storage {
  public:
   const char* GetRefusal(Ref<PawnController> pawn) override;
-  void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
 
  private:

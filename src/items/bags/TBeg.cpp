@@ -371,16 +371,17 @@ Json TBeg::ToJson() const {
 }
 
 void TBeg::FromJsonData(const Json& json) {
-  const auto readSize = [&json](const char* key, int& size) {
+  const auto readSize = [&json](const char* key, int size) {
     const int saved = json.Get(key, size);
-    if (saved >= 0 && saved <= kMostPlaces) size = saved;
+    return saved >= 0 && saved <= kMostPlaces ? saved : size;
   };
-  readSize("capacity", _capacity);
-  readSize("lock_number", _lockNumber);
+  _capacity = std::max(_capacity, readSize("capacity", _capacity));  // older saves can have fewer places
+  _lockNumber = readSize("lock_number", _lockNumber);
   if (!json.Has("all_items")) return;
   const Json::Array& entries = json["all_items"].Items();
   _allItems.clear();
   LoadEach(entries, "an item of the bag \"" + _begId + "\" is left out", [this](const Json& entry) {
+    if (GetItemNum() >= kMostPlaces) return;
     const Item item = BegItem::CreateBegItemFromJson(entry.At("item"));
     int index = entry.At("index").AsInt();
     if (item->number <= 0) throw std::runtime_error("it is a stack of nothing");

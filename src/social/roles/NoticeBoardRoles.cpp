@@ -205,7 +205,7 @@ void TangYuXin::OnEndWork() {
 Json TangYuXin::ArchiveSave() {
   Json json = Lovable::ArchiveSave();
   json["lunch_task_uuid"] = _dinnerTaskUUID;
-  json["is_at_work"] = TWorkingState() == WorkingState::IN_WORK;
+  json["is_at_work"] = _isBackAtWork || TWorkingState() == WorkingState::IN_WORK;
   return json;
 }
 

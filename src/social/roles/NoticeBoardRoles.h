@@ -61,7 +61,7 @@ class TangYuXin : public Lovable<SimpleWorker> {
 
  private:
   int _dinnerTaskUUID = -1;
-  bool _isBackAtWork = false;  // the game was saved while she worked
+  bool _isBackAtWork = false;  // the game was saved while she worked, and she hasn't gone on yet
 };
 
 }  // namespace seaside

@@ -86,7 +86,7 @@ class Romance {
   bool IsProposal(const BegItem& gift, int number) const;
   // Returns false if the gift isn't special.
   bool OnReceiveGift(const std::shared_ptr<BegItem>& item, int number);
-  // What was begun this evening. The social manager saves what is ready to be said.
+  // What this evening brings. The social manager saves what is ready to be said.
   void Save(Json& json);
   void Load(const Json& json);
 

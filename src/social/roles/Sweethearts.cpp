@@ -123,6 +123,17 @@ void DingWu::OnFrame() {
     next->Begin();
 }
 
+Json DingWu::ArchiveSave() {
+  Json json = Lovable::ArchiveSave();
+  json["letters_today"] = _today_send_mail_count;
+  return json;
+}
+
+void DingWu::ArchiveLoad(const Json& json) {
+  Lovable::ArchiveLoad(json);
+  _today_send_mail_count = json.Get("letters_today", 0);
+}
+
 // ---- The others
 
 int Fumeng::CheckLoveItem(const std::shared_ptr<BegItem>& item) {

@@ -30,6 +30,8 @@ class DingWu : public Lovable<DeleveryMan> {
   void OnNewDay() override;
   void onNewHour() override;
   void OnFrame() override;
+  Json ArchiveSave() override;
+  void ArchiveLoad(const Json& json) override;
 
  private:
   int LettersADay() const;

@@ -138,7 +138,7 @@ TEST_F(TBegTest, SortingJoinsAndLosesNothing) {
 }
 
 TEST_F(TBegTest, WhatASaveHoldsComesBackButForWhatIsBroken) {
-  TBeg beg(nullptr, "a", 9, 3), loaded(nullptr, "b", 1);
+  TBeg beg(nullptr, "a", 9), loaded(nullptr, "b", 9);
   const Item fruit = Stack("bin_lang", 7), secret = Stack("ji_ta"), pack = Stack("beibao_shuangjianbeibao");
   fruit->SetDynamicTag("leng_dong", 3600);
   fruit->gobad_process = 0.25f;
@@ -164,13 +164,20 @@ TEST_F(TBegTest, WhatASaveHoldsComesBackButForWhatIsBroken) {
   }
   items.Push(good);  // a second one in the same place
   items.Push("nonsense");
-  saved["capacity"] = 2000000000;
   const Heard heard;
   loaded.FromJsonData(saved);
   EXPECT_EQ(Contents(loaded), "0:bin_langx7 4:bin_langx7 6:beibao_shuangjianbeibaox1 ");
   EXPECT_EQ(std::count_if(heard.lines.begin(), heard.lines.end(),
                           [](const std::string& line) { return line.starts_with("an item of the bag"); }),
             6);
+}
+
+TEST_F(TBegTest, ALoadTakesNoPlacesAway) {
+  for (const auto& [saved, capacity] : {std::pair(9, 16), {18, 18}, {2000000000, 16}}) {
+    TBeg beg(nullptr, "shelf", 16);
+    beg.FromJsonData(Json::MakeObject({{"capacity", saved}}));
+    EXPECT_EQ(beg.Capacity(), capacity) << saved;
+  }
 }
 
 TEST_F(TBegTest, WhatAnItemIsWorth) {

@@ -220,8 +220,16 @@ TEST_F(RolesTest, ALunchIsWantedOnlyDuringWork) {
   Random::Expect({0});
   role.SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
   EXPECT_TRUE(role.Running() && role.ThisDinnerTask());
+  const Json saved = role.ArchiveSave();
   role.SetTWorkingState(SimpleWorker::WorkingState::OUT_OF_WORK);
   EXPECT_FALSE(role.Running() || role.ThisDinnerTask());
+
+  role.ArchiveLoad(saved);
+  role.ArchiveLoad(role.ArchiveSave());  // saved again right after the load
+  Random::Expect({0});
+  role.SetTWorkingState(SimpleWorker::WorkingState::IN_WORK);
+  EXPECT_FALSE(role.ThisDinnerTask()) << "a load brings no second lunch";
+  Random::Expect({});
 }
 
 TEST_F(RolesTest, TheCourierFinishesAnOrderOnlyWithItsGoods) {

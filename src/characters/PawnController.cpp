@@ -459,7 +459,7 @@ void PawnController::ShowDialogCloud(DialogType type, std::string_view text, flo
   _dialogCloud->Show(type, seconds, text);
 }
 void PawnController::ShowDialogCloud(std::string_view text, float seconds) {
-  ShowDialogCloud(DialogType::TXT_, text, seconds);
+  ShowDialogCloud(DialogType::TXT_, Player()->InOwnWords(text), seconds);
 }
 void PawnController::HideDialogCloud() { _dialogCloud->Hide(); }
 

@@ -8,6 +8,7 @@
 namespace seaside {
 
 class Fields;
+enum class LanguageType;
 
 enum class PawnSeason { ALWAYS_, CHIRSTMAS_, MID_AUTUMN_ };
 std::vector<const char*> NamesOf(PawnSeason);
@@ -24,6 +25,7 @@ struct PawnGenData {
   float _outgoing = 0.5f, _power = 0.5f, _age = 0.5f;
   int popularty = 0;
   std::vector<std::string> _characterList;   // character traits
+  std::vector<LanguageType> _politeIn;       // the languages in which the person speaks politely
   PawnSeason _season = PawnSeason::ALWAYS_;  // visitors come only for a festival
 
   // Where the townsperson starts and returns to; in the file, relative to the place's root.

@@ -16,14 +16,14 @@ namespace {
 
 REGISTER_COMPONENT(GText);
 
-const std::string* Translation(const LanguageConfig& row, LanguageType language) {
+const std::string* Translation(const LanguageConfig& row, LanguageType language, bool isPolite) {
   switch (language) {
     case LanguageType::English_:
       return &row.English;
     case LanguageType::Japanese_:
-      return &row.Japanese;
+      return isPolite && !row.PoliteJapanese.empty() ? &row.PoliteJapanese : &row.Japanese;
     case LanguageType::Koeran_:
-      return &row.Korean;
+      return isPolite && !row.PoliteKorean.empty() ? &row.PoliteKorean : &row.Korean;
     case LanguageType::Traditional_Chinese_:
       return &row.TraditionalChinese;
     default:
@@ -64,9 +64,9 @@ std::string WithKeys(std::string text) {
   return text;
 }
 
-std::string ShowKept(std::string_view text) {
+std::string ShowKept(std::string_view text, bool isPolite) {
   const std::vector<std::string_view> parts = Split(text, kKeptValue);
-  std::string shown = GText::GetLocalizeText(parts[0]);
+  std::string shown = GText::GetLocalizeText(parts[0], isPolite);
   for (size_t i = 1; i < parts.size(); ++i)
     shown = ReplaceAll(shown, "{" + std::to_string(i - 1) + "}", GText::GetLocalizeText(parts[i]));
   return shown;
@@ -74,12 +74,12 @@ std::string ShowKept(std::string_view text) {
 
 }  // namespace
 
-std::string GText::GetLocalizeText(std::string_view text) {
-  if (text.find(kKeptValue) != std::string_view::npos) return ShowKept(text);
+std::string GText::GetLocalizeText(std::string_view text, bool isPolite) {
+  if (text.find(kKeptValue) != std::string_view::npos) return ShowKept(text, isPolite);
   const LanguageConfig* row =
       ConfigManager::instance && !text.empty() ? LanguageConfig::GetData(text) : nullptr;
   if (!row) return std::string(text);  // "{Jump}" may be the name that a player has typed
-  const std::string& translation = *Translation(*row, ConfigManager::instance->TLanguage());
+  const std::string& translation = *Translation(*row, ConfigManager::instance->TLanguage(), isPolite);
   return WithKeys(Trim(translation).empty() ? row->ID : translation);
 }
 

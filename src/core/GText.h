@@ -16,8 +16,9 @@ class Label;
 class GText : public Component {
  public:
   // Returns the text in the current language, or unchanged if it isn't in the table of translations. In those
-  // that are, "{Jump}" becomes the key or pad button of that axis.
-  static std::string GetLocalizeText(std::string_view text);
+  // that are, "{Jump}" becomes the key or pad button of that axis. What a townsperson says goes through
+  // PlayerState::InOwnWords, which knows whether it is said politely.
+  static std::string GetLocalizeText(std::string_view text, bool isPolite = false);
   // Translates the pattern as a whole, then fills in the values.
   static std::string GFormat(std::string_view format, std::initializer_list<FormatValue> values);
 

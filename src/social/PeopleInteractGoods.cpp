@@ -96,9 +96,10 @@ talk::Page FirstAnswer(const PlayerState& buyer, int attitude) {
   const talk::Page page = talk::Stored("promotion_choice");
   if (const DialogContent* line = DialogContentManager::Instance().GetAndUseDialogContentByScene(
           SceneOf(attitude), buyer.PlayerNameId())) {
-    page->content = GText::GetLocalizeText(line->content);
+    page->content = line->content;
     page->_invokeTriggers.insert(page->_invokeTriggers.end(), line->triggers.begin(), line->triggers.end());
   }
+  page->content = buyer.InOwnWords(page->content);
   if (attitude == Worker::kDoesNotFit)
     page->content += GText::GetLocalizeText(
         "\n<color=red>提示：由于对方的购买意愿较差，需要更多的精力说服，且更难说服</color>");
@@ -172,7 +173,7 @@ void PeopleInteract::OfferSale(const Item& item, int number) {
   const int64_t worth = int64_t{price} * number;
   if (worth > _person->_promotationMaxPrice) {
     page = talk::Stored("tanpan_price_exceed");
-    page->content = GText::GetLocalizeText(page->content) +
+    page->content = _person->InOwnWords(page->content) +
                     GText::GFormat("\n<color=red>提示：这值{0}元，对方最多买{1}元的东西</color>",
                                    {worth, _person->_promotationMaxPrice});
   } else if (attitude >= Worker::kDoesNotFit) {

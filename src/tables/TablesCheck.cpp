@@ -131,7 +131,8 @@ void CheckLanguages() {
       continue;
     }
     for (const auto language : {&LanguageConfig::English, &LanguageConfig::Korean, &LanguageConfig::Japanese,
-                                &LanguageConfig::TraditionalChinese}) {
+                                &LanguageConfig::TraditionalChinese, &LanguageConfig::PoliteKorean,
+                                &LanguageConfig::PoliteJapanese}) {
       const std::string& text = row.*language;
       const bool isChinese = language == &LanguageConfig::TraditionalChinese;
       if (!text.empty() && PartsOf(text) != (isChinese ? parts : inEnglish))

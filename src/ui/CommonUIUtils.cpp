@@ -161,8 +161,7 @@ void CommonUIUtils::AddDownDialog(std::string_view tname, std::string_view desc,
                                   const std::optional<std::string>& id, bool forceshow, DownLogFunc ionShow,
                                   DownLogFunc ionHide) {
   const Ref<PlayerState> speaker = PawnManager::instance->GetPlayerByPeopleNameId(player_name_id);
-  const std::string text =
-      speaker ? TranslateContent(GText::GetLocalizeText(desc), speaker) : std::string(desc);
+  const std::string text = speaker ? TranslateContent(speaker->InOwnWords(desc), speaker) : std::string(desc);
   const std::string lineId = "Interact_" + (id ? *id : std::to_string(downlogUUID++));
   Panel<DownDialogPanel>(UIPanelIndex::DownDialogPanel)
       ->AddNewDownDialog(tname, text, options, lineId, forceshow, player_name_id, std::move(ionShow),

@@ -73,6 +73,11 @@ int PlayerState::HashOfName(std::string_view name) {
 
 std::string PlayerState::PeopleName() const { return GText::GetLocalizeText(_people_name); }
 
+std::string PlayerState::InOwnWords(std::string_view line) const {
+  const bool isPolite = ConfigManager::instance && Contains(_politeIn, ConfigManager::instance->TLanguage());
+  return GText::GetLocalizeText(line, isPolite);
+}
+
 bool PlayerState::IsPlayer() const {
   return PawnManager::instance && PawnManager::instance->CheckIsPlayer(_controller);
 }

@@ -24,6 +24,7 @@ class SceneInteractItem;
 class TBeg;
 class VehicleBase;
 enum class EquipType;
+enum class LanguageType;
 struct ScenePosPair;
 
 enum class NearestEmojiType { NORMAL, HAPPY, SHY, ANGRY, SO_ANGRY };
@@ -40,6 +41,7 @@ class PlayerState : public Component, public ArchiveInterface {
   bool _useEmoji = false;  // the dialogue box shows the character's face
   float _outgoing = 0.5f, _power = 0.5f, _age = 0.5f;
   std::vector<std::string> _character_list;  // character traits
+  std::vector<LanguageType> _politeIn;       // the languages in which the person speaks politely
   NearestEmojiType _nearestEmojiType = NearestEmojiType::NORMAL;
 
   // The number that identifies the character in saves. It is calculated from the name, so it is the same in
@@ -49,7 +51,8 @@ class PlayerState : public Component, public ArchiveInterface {
   static int HashOfName(std::string_view name);
   std::string GetUniqueId() const { return std::to_string(_uuid); }
   Ref<PawnController> Controller() const { return _controller; }
-  std::string PeopleName() const;  // the name in the player's language
+  std::string PeopleName() const;                       // the name in the player's language
+  std::string InOwnWords(std::string_view line) const;  // a line in that language, as this person says it
   void SetPeopleName(std::string name) { _people_name = std::move(name); }
   const std::string& PlayerNameId() const { return _player_name_id; }
   void SetPlayerNameId(std::string id) { _player_name_id = std::move(id); }

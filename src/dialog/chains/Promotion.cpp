@@ -3,6 +3,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/InGameManager.h"
+#include "core/KeptText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/FeatureDialogGroup.h"
@@ -102,7 +103,8 @@ Answers HaggleOrGiveUp(const Haggling& sale) {
 }
 
 Page Offer(const Haggling& sale) {
-  const Page page = Stored("promotion_begin_finish", {sale->thisPrice});
+  const Page page = Stored("promotion_begin_finish");
+  page->content = KeptText(page->content, {sale->thisPrice});  // for the buyer to put in own words
   page->selection_list = HaggleOrGiveUp(sale);
   page->selection_list.insert(page->selection_list.begin(),
                               Costly(FeatureSelection::CreateDelegateSelection(

@@ -60,9 +60,10 @@ void PetPawn::OnInteract() {
 }
 
 void PetPawn::Feed(const std::shared_ptr<BegItem>& food, int number) {
-  const std::vector<std::string> loved = Listed("love_tag_list");
-  if (std::none_of(loved.begin(), loved.end(),
-                   [&](const std::string& tag) { return food->CheckHasTag(tag); }))
+  // Items, and tags of items
+  if (std::ranges::none_of(Listed("love_tag_list"), [&](const std::string& loved) {
+        return food->itemId == loved || food->CheckHasTag(loved);
+      }))
     return Talk("pet_dont_love_eat", "");
   if (!EatFromBag(food, number)) return;
   PlayShout();

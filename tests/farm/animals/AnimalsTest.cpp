@@ -186,7 +186,7 @@ TEST_F(AnimalsTest, ASleeperNeitherStirsNorDropsDung) {
   EXPECT_NE(Scene().ArchiveSave()["all_items"].Write().find("\"niu_shi\""), std::string::npos);
 }
 
-TEST_F(AnimalsTest, APetIsGladOfAFishAndOfAHandEachDay) {
+TEST_F(AnimalsTest, APetIsGladOfAFishOrASausageAndOfAHandEachDay) {
   const Ref<PetPawn> dog = Scene().Host().GetBelow<PetPawn>();
   const auto fish = PutInBag("lu_yu", 3);
   dog->_val_hungry.AddVal(-100);
@@ -194,11 +194,14 @@ TEST_F(AnimalsTest, APetIsGladOfAFishAndOfAHandEachDay) {
   dog->Feed(fish, 3);
   EXPECT_EQ(dog->FriendWithPlayer(), before + 20);
   EXPECT_EQ(Count("lu_yu"), 2);
+  Run(2.1f);                                // until it has swallowed that
+  dog->Feed(PutInBag("huo_tui_chang"), 1);  // liked by name, without the tag "meat"
+  EXPECT_EQ(Count("huo_tui_chang"), 0);
   for (int day = 1; day <= 2; ++day) {
     dog->OnNewDay();
     for (int hour = 0; hour < 5; ++hour) dog->OnNewHour();
     dog->OnInteract();
-    EXPECT_EQ(dog->FriendWithPlayer(), before + 20 + 10 * day);
+    EXPECT_EQ(dog->FriendWithPlayer(), before + 40 + 10 * day);
   }
 }
 

@@ -1,3 +1,5 @@
+#include "core/ConfigManager.h"
+#include "core/KeptText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "dialog/DialogContentManager.h"
@@ -7,6 +9,7 @@
 #include "dialog/PawnDialogManager.h"
 #include "social/SocialManager.h"
 #include "support/TalkTest.h"
+#include "tables/LanguageConfig.h"
 #include "world/sky/WeatherManager.h"
 
 #include <set>
@@ -107,6 +110,28 @@ TEST_F(PagesTest, ConditionsOfLines) {
     InGameManager::instance->SocialMgr().GetPlayerFetter("xiao_wan", "player")->_friendly = friendly;
     EXPECT_EQ(NeedTags::CheckTagComplexCondition(tag, speaker), holds) << tag;
   }
+}
+
+TEST_F(PagesTest, WhatManyPeopleSayIsPoliteOnlyFromThoseWhoArePolite) {
+  LanguageConfig row;
+  row.ID = "测试{0}吗";
+  row.Korean = "시험 {0}?";
+  row.PoliteKorean = "시험 {0}요?";
+  row.Japanese = "試験{0}？";
+  LanguageConfig::Rows().Set(row);
+  auto& languages = ConfigManager::instance->PlayerConfig()._allLangConfig;
+  const auto usual = languages;
+  const std::tuple<LanguageType, const char*, const char*> cases[] = {
+      {LanguageType::Koeran_, "gu_xin_ran", "시험 1요?"},
+      {LanguageType::Koeran_, "fu_meng", "시험 1?"},
+      {LanguageType::Japanese_, "gu_xin_ran", "試験1？"}};
+  for (const auto& [language, speaker, said] : cases) {
+    languages.assign(usual.size(), {language, ""});
+    Say(Somebody(speaker), Text(KeptText(row.ID, {1})));
+    EXPECT_EQ(Said(), said);
+    ReadToTheEnd();
+  }
+  languages = usual;
 }
 
 TEST_F(PagesTest, LinesTakeTurnsAndRecoverDayByDay) {

@@ -21,8 +21,8 @@ namespace {
 // screen holds.
 constexpr int kButtons = 256, kMostButtons = 8;
 constexpr int kPad = kButtons + kMostButtons, kMostPad = 32;
-constexpr int kPushes = kPad + Input::kStick, kSides = kPushes + 4;
-constexpr int kHeldAxes = kSides + 4, kControls = 384;
+constexpr int kPresses = kPad + Input::kStick, kPushes = kPresses + 4;
+constexpr int kHeldAxes = kPushes + 4, kControls = 384;
 constexpr float kDeadZone = 0.2f, kLetGo = 0.25f, kPressed = 0.5f;
 constexpr float kSlip = 0.35f;  // a thumb doesn't push quite straight: a smaller share across counts as none
 constexpr size_t kMostWaiting = 256;
@@ -55,10 +55,10 @@ constexpr Name kNames[] = {
     {"RightCtrl", 228},
     {"RightShift", 229},
     {"RightAlt", 230},
-    {"StickLeft", kSides},
-    {"StickRight", kSides + 1},
-    {"StickDown", kSides + 2},
-    {"StickUp", kSides + 3},
+    {"StickLeft", kPushes},
+    {"StickRight", kPushes + 1},
+    {"StickDown", kPushes + 2},
+    {"StickUp", kPushes + 3},
 };
 
 // What is printed on it, if that isn't its name.
@@ -92,8 +92,8 @@ std::string Printed(const std::string& name) {
   return name;
 }
 
-// How far the stick is pushed is no press: only `up` notes that it has changed.
-bool IsSide(int control) { return control >= kSides && control < kHeldAxes; }
+// How far the stick is pushed is no press, and has no edges.
+bool IsPush(int control) { return control >= kPushes && control < kHeldAxes; }
 
 struct Change {
   enum class What : uint8_t { Control, Pointer, PointerLeft, Touches, Wheel, Text };
@@ -143,7 +143,7 @@ struct View {
         float& value = values[change.control];
         if ((value != 0) != (change.value != 0)) {
           if (down[change.control] || up[change.control]) return false;
-          (change.value != 0 && !IsSide(change.control) ? down : up).set(change.control);
+          if (!IsPush(change.control)) (change.value != 0 ? down : up).set(change.control);
           held += change.value != 0 ? 1 : -1;
         }
         value = change.value;
@@ -200,8 +200,7 @@ struct Input::State {
   static double Seconds() { return Time::IsRunning() ? Time::instance().RealNow() : 0; }
 
   void Set(int control, float value) {
-    // Ignores the repetition of held keys.
-    if (control <= 0 || control >= kControls || (isDown[control] && value == 1)) return;
+    if (control <= 0 || control >= kControls) return;
     const bool wasDown = isDown[control], isButton = control >= kButtons && control < kPad;
     isDown.set(control, value != 0);
     if (value != 0 && rests[control] && Seconds() < restEnd) return;
@@ -244,7 +243,7 @@ Input::Input() : _state(std::make_unique<State>()) {
               }
               controls.push_back(control);
               std::string& first = control < kPad ? axis.key : axis.pad;
-              if (first.empty() && control < kSides) first = Printed(key.AsText());
+              if (first.empty() && control < kPushes) first = Printed(key.AsText());
             }
           };
           read("plus", axis.plus);
@@ -297,7 +296,7 @@ bool Input::IsAxisDown(std::string_view name) const {
   const auto& axis = _state->AxisNamed(name);
   const View& view = _state->Now();
   const auto isDown = [&view](int control) {
-    return view.down[IsSide(control) ? control - kSides + kPushes : control];
+    return view.down[IsPush(control) ? control - kPushes + kPresses : control];
   };
   return isDown(axis.held) || std::any_of(axis.plus.begin(), axis.plus.end(), isDown) ||
          std::any_of(axis.minus.begin(), axis.minus.end(), isDown);
@@ -378,10 +377,10 @@ void Input::Feed(const InputEvent& event) {
       int pressed = static_cast<int>(std::ranges::max_element(sides) - sides);
       if (sides[pressed] < kPressed) pressed = -1;
       for (int i = 0; i < 4; ++i)
-        if (state.isDown[kPushes + i] && sides[i] >= kLetGo) pressed = i;
+        if (state.isDown[kPresses + i] && sides[i] >= kLetGo) pressed = i;
       for (int i = 0; i < 4; ++i) {
-        state.Set(kSides + i, std::clamp(sides[i], 0.f, 1.f));
-        state.Set(kPushes + i, i == pressed ? 1 : 0);
+        state.Set(kPushes + i, std::clamp(sides[i], 0.f, 1.f));
+        state.Set(kPresses + i, i == pressed ? 1 : 0);
       }
       return;
     }

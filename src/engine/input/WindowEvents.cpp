@@ -86,8 +86,8 @@ void WindowEvents::HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen) {
         .amount = isUp ? 0.f : 1.f});
 }
 
-// A pad tells each axis by itself, but only both say where the stick is. They are complete when one of them
-// comes again, or nothing more.
+// A pad reports each axis by itself, but only both say where the stick is. So a report waits for that of the
+// other axis, until its own comes again or the frame has no more events.
 void WindowEvents::HearStick(const SDL_ControllerAxisEvent& event) {
   if (event.axis > SDL_CONTROLLER_AXIS_RIGHTY) return;
   const int side = event.axis / 2, axis = event.axis % 2;

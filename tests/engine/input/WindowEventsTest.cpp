@@ -67,6 +67,12 @@ TEST_F(WindowEventsTest, APushOfTheStickThatIsNotQuiteStraightCountsOnce) {
     input.EndFrame();
   }
   EXPECT_EQ(seen, "v");
+  for (const int16_t value : {9000, 32767}) {
+    Pull(SDL_CONTROLLER_AXIS_LEFTX, value);
+    events.EndFrame();
+    input.EndFrame();
+  }
+  EXPECT_EQ(input.Axis("Horizontal"), 1) << "quickly to its end";
 }
 
 TEST_F(WindowEventsTest, ATriggerIsAButtonThatDoesNotFlutter) {

@@ -22,7 +22,6 @@
 #include "engine/scene/World.h"
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Ui.h"
 #include "front/AdManager.h"
 #include "front/StartSceneManager.h"
 #include "front/StartSceneUIManager.h"
@@ -134,7 +133,7 @@ void TotalGameManager::OnFrame() {
   if (input.IsDown(Key::F11)) FillScreen(!ConfigManager::instance->PlayerConfig()._fills_screen);
   // In a text field the key deletes text, except in the console's own field.
   const bool isAsked = _isInGameDebugObjShow ? input.IsDown(Key::Delete) || input.IsDown(Key::Escape)
-                                             : input.IsDown(Key::Delete) && !Ui::instance().IsTyping();
+                                             : input.IsDown(Key::Delete) && !input.IsTyping();
   if (isAsked) SwitchIngameDebugObj();
 }
 

@@ -19,8 +19,9 @@ class GuitarRecordTool : public Component {
 
   void OnFrame() override {
     if (!_isInRecording) return;
+    const Input& input = Input::instance();
     for (int lane = 0; const Key key : {Key::H, Key::J, Key::K, Key::L}) {
-      if (Input::instance().IsDown(key)) createPoint(lane);
+      if (input.IsDown(key) && !input.IsTyping()) createPoint(lane);
       ++lane;
     }
     _lanes->Move(true);

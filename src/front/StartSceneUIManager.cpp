@@ -84,7 +84,7 @@ void StartSceneUIManager::OnFrame() {
   const auto& [window, cancel] = *front;
   UIPanel& panel = *window->Get<UIPanel>();
   panel.Keys().Keep(panel);
-  const bool isCancelled = Input::instance().IsAxisDown("Cancel") && !Ui::instance().IsTyping();
+  const bool isCancelled = Input::instance().IsAxisDown("Cancel");
   if (isCancelled && cancel && cancel->IsActive()) cancel->onClick();
 }
 

@@ -19,7 +19,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/time/Sequence.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Ui.h"
 #include "farm/PlantItem.h"
 #include "homes/furniture/SII_YaoYaoMa.h"
 #include "items/bags/TBeg.h"
@@ -78,10 +77,9 @@ void ReturnToPlace(const AIController& person) {
   goal->Schedule();
 }
 
-// Returns 0 while the keys work a panel or write a text.
+// Returns 0 while the keys work a panel.
 float KeyAxis(std::string_view axis) {
-  const bool isTaken = Ui::instance().IsTyping() || UIManager::instance->PanelWithKeys();
-  return isTaken ? 0 : Input::instance().Axis(axis);
+  return UIManager::instance->PanelWithKeys() ? 0 : Input::instance().Axis(axis);
 }
 
 // The hands are on the vehicle.
@@ -223,8 +221,7 @@ void PlayerController::OnFrame() {
   const bool isLocked = LockPlayerInput();
   if (std::exchange(_wasLocked, isLocked) && !isLocked) Input::instance().Rest();  // a talk, say, is over
   if (isLocked) return void(_marked = nullptr);
-  if (Input::instance().IsAxisDown("Furnish") && !Ui::instance().IsTyping())
-    RefuseToFurnish();  // else HouseStatusPanel hears the key
+  if (Input::instance().IsAxisDown("Furnish")) RefuseToFurnish();  // else HouseStatusPanel hears the key
   LookForCoins();
   MarkNext();
 }
@@ -370,7 +367,7 @@ void PlayerController::CheckMoves(DriveState drive) {
 }
 
 void PlayerController::CheckActions(DriveState drive) {
-  const bool usesC = Input::instance().IsAxisDown("Tool") && !Ui::instance().IsTyping();
+  const bool usesC = Input::instance().IsAxisDown("Tool");
   if (drive != DriveState::NONE && !LockPlayerInput() && (usesC || Fires("Action") || Fires("Action_1")))
     RefuseOnBoard(*this);
   if (LockPlayerInput() || InTransportMediumItem() || InTransportLargeItem() || drive != DriveState::NONE ||

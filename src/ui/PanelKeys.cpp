@@ -28,8 +28,8 @@ void PanelKeys::MoveTo(const Ref<Object>& thing) {
 }
 
 void PanelKeys::Keep(const UIPanel& panel) {
+  if (Input::instance().IsTyping()) return;
   Ui& ui = Ui::instance();
-  if (ui.IsTyping()) return;
   const Ref<Object> selected = ui.Selected();
   if (selected && selected->IsActive() && selected->IsBelow(panel.Host())) {
     if (ui.SelectedByKeys())

@@ -276,7 +276,7 @@ Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
 
 void UIManager::OnFrame() {
   if (const Ref<UIPanel> panel = PanelWithKeys()) return panel->Keys().Keep(*panel);
-  if (!Ui::instance().IsTyping()) Ui::instance().Select(nullptr);  // the keys control the player's character
+  if (!Input::instance().IsTyping()) Ui::instance().Select(nullptr);  // the keys control the character
 }
 
 void UIManager::Describe(Fields& fields) {

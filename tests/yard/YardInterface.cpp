@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Ui.h"
 
 namespace seaside {
 
@@ -21,7 +20,7 @@ void YardInterface::OnStart() {
 }
 
 void YardInterface::OnFrame() {
-  if (Input::instance().IsAxisDown("Cancel") && !Ui::instance().IsTyping()) _panel->SetActive(false);
+  if (Input::instance().IsAxisDown("Cancel")) _panel->SetActive(false);
 }
 
 }  // namespace seaside

@@ -20,7 +20,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Tasks.h"
-#include "engine/ui/Ui.h"
 #include "front/LoadCachedataPanel.h"
 #include "front/StartSceneUIManager.h"
 #include "homes/furniture/SII_CapeVilla.h"
@@ -205,7 +204,7 @@ const char* ArchiveManager::KeepPromise() {
 
 void ArchiveManager::OnFrame() {
   // Here, because cut-scenes and negotiations hide the button.
-  if (_isInGame && Input::instance().IsAxisDown("Save") && !Ui::instance().IsTyping()) SaveByHand();
+  if (_isInGame && Input::instance().IsAxisDown("Save")) SaveByHand();
   if (_waiting && !WhyWait()) Cache(*std::exchange(_waiting, std::nullopt));
 }
 

@@ -189,6 +189,7 @@ struct Input::State {
   std::vector<Finger> fingers;
   Vec2 rightStick;
   Device inUse = Device::Keys;
+  bool isTyping = false;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
   View& Now() {
@@ -264,6 +265,7 @@ bool Input::IsButtonDown(int button) const { return _state->Now().down[kButtons 
 bool Input::IsButtonHeld(int button) const { return _state->Now().values[kButtons + button] != 0; }
 bool Input::IsButtonUp(int button) const { return _state->Now().up[kButtons + button]; }
 bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + button]; }
+bool Input::IsPadHeld(int button) const { return _state->Now().values[kPad + button] != 0; }
 Vec2 Input::RightStick() const { return _state->rightStick; }
 bool Input::IsAnythingDown() const { return _state->Now().down.any(); }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
@@ -273,6 +275,8 @@ const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fi
 float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
 Input::Device Input::InUse() const { return _state->inUse; }
+bool Input::IsTyping() const { return _state->isTyping; }
+void Input::SetTyping(bool isTyping) { _state->isTyping = isTyping; }
 
 std::string Input::KeyFor(std::string_view name) const {
   const AxisKeys& axis = _state->AxisNamed(name);
@@ -281,7 +285,7 @@ std::string Input::KeyFor(std::string_view name) const {
 
 float Input::Axis(std::string_view name) const {
   const View& view = _state->Now();
-  if (view.held == 0) return 0;
+  if (view.held == 0 || IsTyping()) return 0;
   const auto& axis = _state->AxisNamed(name);
   if (view.values[axis.held] != 0) return view.values[axis.held];
   const auto most = [&view](const std::vector<int>& controls) {
@@ -293,6 +297,7 @@ float Input::Axis(std::string_view name) const {
 }
 
 bool Input::IsAxisDown(std::string_view name) const {
+  if (IsTyping()) return false;
   const auto& axis = _state->AxisNamed(name);
   const View& view = _state->Now();
   const auto isDown = [&view](int control) {

@@ -52,11 +52,13 @@ class Input : public Service<Input> {
   // right, down and up: pushed half-way it is pressed, towards its stronger side only, until it is let go.
   static constexpr int kStick = 32;
   bool IsPadDown(int button) const;
+  bool IsPadHeld(int button) const;
   Vec2 RightStick() const;  // -1 to 1 each way
   bool IsAnythingDown() const;
 
-  Vec2 Pointer() const;        // the mouse or the first finger, in pixels from the lower left corner
-  bool IsPointerAway() const;  // the mouse has left the window; Pointer() is its last position
+  Vec2 Pointer() const;  // the mouse or the first finger, in pixels from the lower left corner
+  // The mouse has left the window, or a pad has hidden it. Pointer() is its last position.
+  bool IsPointerAway() const;
   int Touches() const;
   // The fingers except the one that is the pointer.
   struct Finger {
@@ -73,11 +75,12 @@ class Input : public Service<Input> {
   std::string KeyFor(std::string_view axis) const;
 
   // The named axes and buttons in content/settings/input.json: "Horizontal" is from -1 to 1, "Jump" is 0 or
-  // 1.
+  // 1. They are silent while somebody types: then the keys write a text.
   float Axis(std::string_view name) const;
   bool IsAxisDown(std::string_view name) const;
   // Lets an on-screen stick or a play script control the axis, until it sets 0.
   void HoldAxis(std::string_view name, float value);
+  bool IsTyping() const;  // the keys pressed in this frame belong to a text field
 
   // Call it when something has opened, closed or ended. For a moment, a press isn't meant for what comes
   // next: the keys of the axes that rest are not heard, and widgets and the world ignore the pointer. Without
@@ -93,6 +96,7 @@ class Input : public Service<Input> {
   static Key KeyNamed(std::string_view name);  // "Escape", "A", "1"
 
   // For the engine.
+  void SetTyping(bool isTyping);
   void EndStep();
   void EndFrame();
 

@@ -76,6 +76,10 @@ Ref<Object> TopAt(Vec2 world) {
   return top;
 }
 
+bool TakesText(const Ref<Object>& widget) {
+  return FindAbove<Selectable>(widget, [](const Selectable& s) { return s.KeepsKeys(); }) != nullptr;
+}
+
 Ref<Object> ButtonOf(const Ref<Object>& widget) {
   return FindAbove<Selectable>(widget, [](const Selectable& s) { return s.CanBeSelected(); });
 }
@@ -228,8 +232,7 @@ struct Ui::State {
   Vec2 pointer, direction;
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
-  bool isByKeys = false;   // keys were used after the pointer; the selected one shows itself
-  bool wasTyping = false;  // when this frame began
+  bool isByKeys = false;  // keys were used after the pointer; the selected one shows itself
 
   PointerEvent MakeEvent(int button) const {
     const Press& press = presses[button];
@@ -271,7 +274,7 @@ struct Ui::State {
     isByKeys = false;
     // A press beside everything ends typing, but leaves the keys where they were.
     const Ref<Object> pressed = ButtonOf(top);
-    if (pressed || Ui::instance().IsTyping()) Ui::instance().Select(pressed);
+    if (pressed || Input::instance().IsTyping()) Ui::instance().Select(pressed);
     const PointerEvent event = MakeEvent(button);
     Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerDown(event); });
   }
@@ -400,9 +403,8 @@ struct Ui::State {
   }
 
   void Keys(const Input& input) {
-    const bool isTyping = Ui::instance().IsTyping();
     const auto isDown = [&](Key key, int padButton) {
-      const bool isForText = isTyping && key != Key::Up && key != Key::Down;  // a text has a single line
+      const bool isForText = input.IsTyping() && key != Key::Up && key != Key::Down;  // it is a single line
       return (!isForText && input.IsDown(key)) || input.IsPadDown(padButton);
     };
     const auto moves = [&](Key arrow, Key letter, int padButton, int side) {
@@ -422,7 +424,7 @@ struct Ui::State {
         if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
       }
     if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept) ||
-        (!isTyping && input.IsAxisDown("Interact")))
+        input.IsAxisDown("Interact"))
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
     if (isDown(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
   }
@@ -454,6 +456,7 @@ void Ui::Select(Ref<Object> object) {
   const Ref<Object> before = _state->selected;
   if (object == before) return;
   _state->selected = object;
+  if (TakesText(object)) Input::instance().SetTyping(true);  // the key that led here has done its work
   Tell<Selectable>(before, [](Selectable& s) { s.OnDeselect(); });
   if (_state->selected == object) Tell<Selectable>(object, [](Selectable& s) { s.OnSelect(); });
 }
@@ -464,12 +467,6 @@ Ref<Object> Ui::ChosenBeside(Object& widget) {
         one && one->IsChosen() && one->CanBeSelected())
       return sibling;
   return widget;
-}
-
-bool Ui::IsTyping() const {
-  return _state->wasTyping || FindAbove<Selectable>(_state->selected, [](const Selectable& s) {
-                                return s.KeepsKeys();
-                              }) != nullptr;
 }
 
 Vec2 Ui::ToScreen(Vec2 world) const {
@@ -489,14 +486,13 @@ Vec2 Ui::ScreenPoint(const Object& widget) const {
 
 void Ui::RunFrame() {
   State& state = *_state;
-  const Input& input = Input::instance();
+  Input& input = Input::instance();
   for (const Ref<Canvas>& canvas : Canvas::All()) canvas->Fit();
   const Vec2 moved = input.Pointer() - state.pointer;
   state.pointer = input.Pointer();
   if (moved != Vec2()) state.isByKeys = false;
-  state.wasTyping = false;
-  state.wasTyping = IsTyping();
-  if (IsAnyKeyDown(input, state.wasTyping)) state.isByKeys = true;
+  input.SetTyping(TakesText(state.selected));
+  if (IsAnyKeyDown(input, input.IsTyping())) state.isByKeys = true;
   // A finger that was lifted hovers over nothing, and neither does a pointer that has left.
   state.isTouch = input.Touches() > 0 || (state.isTouch && moved == Vec2());
   const auto look = [&] {

@@ -25,7 +25,6 @@ class Ui : public Service<Ui> {
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
   Ref<Object> SelectedByKeys() const;  // none if the pointer was used after the keys
-  bool IsTyping() const;               // the keys pressed in this frame belong to the selected widget
   // Where keys come in among a widget and its siblings: at the chosen row or tab, else at the widget.
   static Ref<Object> ChosenBeside(Object& widget);
 

@@ -10,7 +10,6 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Ui.h"
 #include "homes/HouseState.h"
 #include "homes/Uses.h"
 #include "player/PlayerController.h"
@@ -125,7 +124,7 @@ void HouseStatusPanel::HidePanel() {
 
 void HouseStatusPanel::OnFrame() {
   const bool isPlacing = PhoneTouchManager::instance->IsInPlaceItemMode();
-  if (Input::instance().IsAxisDown("Furnish") && !Ui::instance().IsTyping() && !Hero().LockPlayerInput())
+  if (Input::instance().IsAxisDown("Furnish") && !Hero().LockPlayerInput())
     SetPlaceItemMode(!isPlacing);
   else
     ShowMode(isPlacing);  // Escape ends it, too

@@ -58,8 +58,7 @@ void CookProcessPanel::OnFixedStep() {
   const float seconds = Time::instance().Frame();
   const Input& input = Input::instance();
   SetThisVal(_this_val - seconds * process_decline_speed);
-  if (input.IsButtonDown(0) || input.IsDown(Key::Space) || input.IsPadDown(0))
-    SetThisVal(_this_val + seconds * process_add_speed);
+  if (input.IsButtonDown(0) || input.IsAxisDown("Jump")) SetThisVal(_this_val + seconds * process_add_speed);
   _this_door_left_val = Approach(_this_door_left_val, _target_door_left_val, door_move_speed * seconds);
   _isInFailing = _this_val < _this_door_left_val || _this_val > _this_door_left_val + door_width;
   (_isInFailing ? _this_fail_acc_val : _this_success_acc_val) += seconds;

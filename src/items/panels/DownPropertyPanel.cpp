@@ -15,7 +15,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
-#include "engine/ui/Ui.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegItemCell.h"
 #include "items/panels/BegUIPanel.h"
@@ -177,7 +176,7 @@ void DownPropertyPanel::Tap(int index) {
 
 void DownPropertyPanel::CheckKeys() {
   const Input& input = Input::instance();
-  if (Ui::instance().IsTyping()) return;
+  if (input.IsTyping()) return;
   const int places = MainBag()->Capacity();
   for (int digit = 0; digit <= kPlacesOfAPage; ++digit)  // 9 is the next page's first
     if (const int index = _thisPage * kPlacesOfAPage + digit;

@@ -39,6 +39,7 @@ void CursorManager::SetTCursorType(CursorType type) {
 // The right stick moves the pointer, so a pad reaches what has no button on it.
 void CursorManager::SteerByPad() {
   constexpr float kScreensASecond = 0.9f;
+  constexpr int kRightStick = 8;
   Input& input = Input::instance();
   using Kind = InputEvent::Kind;
   const Vec2 screen{static_cast<float>(Screen::instance().Width()),
@@ -50,7 +51,7 @@ void CursorManager::SteerByPad() {
     at = {std::clamp(at.x, 0.f, screen.x - 1), std::clamp(at.y, 0.f, screen.y - 1)};
     input.Feed({.kind = Kind::PointerMove, .position = at});
   }
-  const bool isPressed = input.Axis("Click") > 0;
+  const bool isPressed = input.IsPadHeld(kRightStick);
   if (std::exchange(_isPadPressed, isPressed) == isPressed) return;
   // While the pointer can't be seen, a click only brings it back.
   const Kind press = input.IsPointerAway() ? Kind::PointerMove : Kind::PointerDown;

@@ -7,7 +7,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Ui.h"
 #include "player/input/PhoneTouchManager.h"
 #include "ui/CommonInteractUIPanel.h"
 
@@ -45,14 +44,14 @@ void InputAxisManager::SetShowInteractPanelNum(int number) {
 void InputAxisManager::tickAxis() {
   const int64_t frame = Time::instance().FrameCount();
   if (std::exchange(_tickedIn, frame) == frame) return;
-  const bool isTyping = Ui::instance().IsTyping();
+  const Input& input = Input::instance();
   // A tap between two fixed steps waits for the next one.
   const bool canFall = std::exchange(_hasStepped, false) || Time::instance().Scale() == 0;
   for (GInputAxis& axis : _allInputAxiss) {
-    const float heard = isTyping ? 0 : PhoneTouchManager::instance->GetAxisVal(axis.id);
+    const float heard = PhoneTouchManager::instance->GetAxisVal(axis.id);
     if (heard >= axis.axisVal || canFall) axis.axisVal = heard;
-    if (heard < kIsZero && Input::instance().Axis(axis.id) > kFires)
-      axis.HasFinishZero = false;  // its key is still down from a press for something else
+    if (input.IsTyping() || (heard < kIsZero && input.Axis(axis.id) > kFires))
+      axis.HasFinishZero = false;  // its key can still be down from a press for something else
     else if (axis.axisVal < kIsZero && _showInteractPanelNum < 1) {
       axis.HasFinishZero = true;
       axis._useCount = 0;

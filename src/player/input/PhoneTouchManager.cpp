@@ -77,7 +77,7 @@ float PhoneTouchManager::GetAxisVal(std::string_view axis) const {
     if ((this->*each.button)->IsPressed()) return 1;
     isShown = each.isNormal ? _isInShow && !_isInPlaceItemMode : _isInPlaceItemMode;
   }
-  return isShown && !Ui::instance().IsTyping() ? Input::instance().Axis(axis) : 0;
+  return isShown ? Input::instance().Axis(axis) : 0;
 }
 
 float PhoneTouchManager::GetAxisValX() const { return _joystick_main->Horizontal(); }

@@ -335,13 +335,12 @@ void PlaceItemManager::OnFrame() {
   }
   if (!_usePlaceItem) return End();  // the thing itself is gone
   const Input& input = Input::instance();
-  const bool isTyping = Ui::instance().IsTyping();
-  if (isMirrorPressed || (IsPlayerIsPlacingItem() && input.IsDown(Key::F) && !isTyping)) Mirror();
+  if (isMirrorPressed || (IsPlayerIsPlacingItem() && input.IsAxisDown("MirrorNew"))) Mirror();
   Steer();
   if (_isHeld) ShowOverBag();
   // The click that chose the thing, or one on a button, does not set it down.
   const bool isClicked = input.IsButtonUp(0) && (_isHeld || !Ui::instance().IsPointerOver());
-  const bool isPressed = input.IsAxisDown("Interact") && !isTyping;
+  const bool isPressed = input.IsAxisDown("Interact");
   if ((!isClicked && !isPressed) || Time::instance().FrameCount() == _begunIn) return;
   if (isPressed) InputAxisManager::instance->SpendPresses();  // it doesn't also use what stands near
   // A key pressed too early leaves the thing in hand.

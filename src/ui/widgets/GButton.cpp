@@ -1,6 +1,7 @@
 #include "ui/widgets/GButton.h"
 
 #include "core/GText.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
@@ -63,7 +64,7 @@ void GButton::OnPointerEnter(const PointerEvent& event) {
   // Moving the pointer doesn't end the typing of a text, and a button that appears under a resting pointer
   // isn't selected. Nor is one that is chosen by being framed: the pointer only passes over it.
   if (_pointerEqualSelect && !_arrowsChoose && event.moved != Vec2() && CanBeSelected() &&
-      !Ui::instance().IsTyping())
+      !Input::instance().IsTyping())
     Ui::instance().Select(Host());
   ShowEnter();
 }

@@ -183,18 +183,22 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   Frame();
   Press({400, 300});  // behind the placeholder
   Release();
-  EXPECT_TRUE(ui.IsTyping());
+  EXPECT_TRUE(input.IsTyping());
   input.Feed({.kind = InputEvent::Kind::Text, .text = "小明在海边"});
   Frame();
   EXPECT_EQ(field->Text(), "小明在海");
   Tap(Key::Left);
   Tap(Key::Backspace);
   EXPECT_EQ(field->Text(), "小明海");
+  input.Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::E});
+  EXPECT_FALSE(input.IsAxisDown("Interact"));
+  EXPECT_EQ(input.Axis("Interact"), 0);
+  Frame();
   input.Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::Return});
   EXPECT_EQ(Hear(), "小明海, sent");
-  EXPECT_TRUE(ui.IsTyping());  // this Return is nobody else's
+  EXPECT_TRUE(input.IsTyping());  // this Return is nobody else's
   Frame();
-  EXPECT_FALSE(ui.IsTyping());
+  EXPECT_FALSE(input.IsTyping());
 
   const Ref<Button> below = AddButton("below", {300, 100});
   field->Focus();

@@ -227,7 +227,7 @@ void DownDialogPanel::CheckKeys() {
     ShowWords(_thisDialogContentWordList.size());
     return Choose(answer);
   }
-  const Ref<Object> framed = Input::instance().IsDown(Key::Space) ? Ui::instance().Selected() : nullptr;
+  const Ref<Object> framed = Input::instance().IsAxisDown("ReadOn") ? Ui::instance().Selected() : nullptr;
   if (framed && framed->IsActive()) framed->Get<GButton>()->OnSubmit();
 }
 

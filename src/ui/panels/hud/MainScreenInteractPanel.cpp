@@ -13,7 +13,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Ui.h"
 #include "player/PlayerController.h"
 #include "ui/UIManager.h"
 #include "ui/cells/PlainCells.h"
@@ -124,7 +123,7 @@ void MainScreenInteractPanel::MoveMark() {
   const PlayerController& player = Hero();
   if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
   const int count = player.OptionCount();
-  if (count < 2 || !Input::instance().IsAxisDown("Vertical") || Ui::instance().IsTyping() ||
+  if (count < 2 || !Input::instance().IsAxisDown("Vertical") ||
       player.TDriveState() != DriveState::NONE || player.OwnerPawn()->IsInWater() ||
       player.IsInRunningAction() || UIManager::instance->PanelWithKeys())
     return;

@@ -25,7 +25,7 @@
 namespace seaside {
 
 void PlayerController::OnClick() {
-  if (IsInRunningAction() || Ui::instance().IsPointerOver() || LockPlayerInput()) return;
+  if (IsInRunningAction() || !Ui::instance().PointsAtWorld() || LockPlayerInput()) return;
   const Ref<Object> thing = MouseInputManager::instance->ThisSelectItem();
   if (!thing) return;
   if (const ClickAnswer answer = AnswerToClick(*thing); answer.call) answer.call();
@@ -76,7 +76,7 @@ PlayerController::ClickAnswer PlayerController::AnswerToClick(const Object& thin
 void PlayerController::OnLongPress() {
   PlaceItemManager& placing = *PlaceItemManager::instance;
   if (_isLongPressDone || !PhoneTouchManager::instance->IsInPlaceItemMode() || IsInRunningAction() ||
-      Ui::instance().IsPointerOver() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
+      !Ui::instance().PointsAtWorld() || LockPlayerInput() || placing.IsPlayerIsPlacingItem() ||
       placing.IsPlayerMovingItem() || PlaceFertManager::instance->IsInFerting())
     return;
   _isLongPressDone = true;

@@ -339,7 +339,7 @@ const Inspected pictureFields("Pictures", [](Fields& fields) {
 });
 const Inspected uiFields("Ui", [](Fields& fields) {
   fields.Read("selected", [] { return Ui::instance().Selected(); });
-  fields.Read("isPointerOver", [] { return Ui::instance().IsPointerOver(); });
+  fields.Read("pointsAtWorld", [] { return Ui::instance().PointsAtWorld(); });
 });
 const Inspected sceneFields("Scenes", [](Fields& fields) {
   fields.Read("active", [] { return Scenes::instance().ActiveName(); });

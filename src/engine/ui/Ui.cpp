@@ -442,8 +442,8 @@ std::vector<Ref<Object>> Ui::At(Vec2 pixel) const {
   return hits;
 }
 
-bool Ui::IsPointerOver() const {
-  return Input::instance().IsPointerAway() || (_state->top && _state->top->IsActive());
+bool Ui::PointsAtWorld() const {
+  return !Input::instance().IsPointerAway() && !(_state->top && _state->top->IsActive());
 }
 
 Vec2 Ui::Direction() const { return _state->direction; }

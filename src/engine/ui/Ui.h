@@ -18,7 +18,7 @@ class Ui : public Service<Ui> {
 
   // The components at this point of the screen that use the pointer, topmost first.
   std::vector<Ref<Object>> At(Vec2 pixel) const;
-  bool IsPointerOver() const;  // the pointer is on the interface or hidden, not on the world
+  bool PointsAtWorld() const;  // the pointer is in sight, and no part of the interface is under it
 
   // To which side a key or the pad has moved the selection in this frame, or would have.
   Vec2 Direction() const;

@@ -76,7 +76,7 @@ void MouseInputManager::OnFrame() {
   const bool selects = _left.isDown || IsInUseSpriteObj() || _thisSceneButton;
   constexpr int64_t kFrames = 4;  // between two looks at what the pointer hovers over
   if (selects || Time::instance().FrameCount() % kFrames == 0) {
-    const Ref<Object> under = Ui::instance().IsPointerOver() ? nullptr : Pick();
+    const Ref<Object> under = Ui::instance().PointsAtWorld() ? Pick() : nullptr;
     if (selects) SetThisSelectItem(under);
     ShowCursor(under);
   }

@@ -16,7 +16,7 @@ class SceneItem;
 struct Picture;
 
 // The mouse, or the first finger, as a pointer into the world: its position, its buttons, and the object
-// under it. Presses on the interface are reported here, too; use Ui::IsPointerOver to exclude them.
+// under it. Presses on the interface are reported here, too; ask Ui::PointsAtWorld to leave them out.
 class MouseInputManager : public SingletonManager<MouseInputManager> {
  public:
   // A press of up to 0.2 s is a click. A longer one is reported in each frame, and is a long click when it

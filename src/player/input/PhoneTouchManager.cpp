@@ -222,7 +222,7 @@ void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
   const bool byMouse = input.IsButtonDown(0) && _group_normal->IsActive() &&
-                       !Ui::instance().IsPointerOver() &&
+                       Ui::instance().PointsAtWorld() &&
                        CursorManager::instance->TCursorType() == CursorType::ARROW;
   const bool byHand = input.Touches() > 0 || byMouse;
   if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;

@@ -252,7 +252,7 @@ void PlaceItemManager::Begin(Ref<SceneItem> item, bool isSeed) {
     const Vec2 hero = Vec2(Hero().Host().Position());
     const bool hasWalked = std::exchange(_placedFrom, hero.x) != hero.x;
     // Who plays with keys may have left the pointer on a button, at the edge, or outside.
-    if ((_isLed ? Ui::instance().IsPointerOver() : hasWalked) ||
+    if ((_isLed ? !Ui::instance().PointsAtWorld() : hasWalked) ||
         !kInSight.Contains(Camera::Main()->ToViewport(_aim))) {
       _isLed = false;
       _aim = hero + kHands + Vec2{Hero().IsLeft() ? -kBeside : kBeside, 0};
@@ -339,7 +339,7 @@ void PlaceItemManager::OnFrame() {
   Steer();
   if (_isHeld) ShowOverBag();
   // The click that chose the thing, or one on a button, does not set it down.
-  const bool isClicked = input.IsButtonUp(0) && (_isHeld || !Ui::instance().IsPointerOver());
+  const bool isClicked = input.IsButtonUp(0) && (_isHeld || Ui::instance().PointsAtWorld());
   const bool isPressed = input.IsAxisDown("Interact");
   if ((!isClicked && !isPressed) || Time::instance().FrameCount() == _begunIn) return;
   if (isPressed) InputAxisManager::instance->SpendPresses();  // it doesn't also use what stands near
@@ -371,7 +371,7 @@ void PlaceItemManager::Steer() {
     _isLed = true;
   }
   if (_isLed) _pointer = pixel;
-  if (_isLed && !Ui::instance().IsPointerOver()) _aim = pointer + _grip;
+  if (_isLed && Ui::instance().PointsAtWorld()) _aim = pointer + _grip;
   _hasMoved |= _isLed || keys != Vec2{};
   MoveView(keys);
   if (_hasMoved) _usePlaceItem->Follow(_aim);
@@ -380,7 +380,7 @@ void PlaceItemManager::Steer() {
 // The view follows what is held at its left or right edge.
 void PlaceItemManager::MoveView(Vec2 keys) {
   const Camera& camera = *Camera::Main();
-  const bool isDragged = _isLed && Input::instance().IsButtonHeld(0) && !Ui::instance().IsPointerOver();
+  const bool isDragged = _isLed && Input::instance().IsButtonHeld(0) && Ui::instance().PointsAtWorld();
   const float at = camera.ToViewport(isDragged ? camera.FromScreen(_pointer) : _aim).x;
   const int side = !isDragged && keys.x == 0 ? 0 : at < kEdge ? -1 : at > 1 - kEdge ? 1 : 0;
   NCamera::instance->LookAside(static_cast<float>(side) * kAhead);
@@ -393,7 +393,7 @@ void PlaceItemManager::PullView() {
   const float pointer = Camera::Main()->FromScreen(input.Pointer()).x;
   if (input.IsButtonDown(0)) {
     const bool isFree = PhoneTouchManager::instance->IsInPlaceItemMode() && !Hero().LockPlayerInput() &&
-                        !Ui::instance().IsPointerOver();
+                        Ui::instance().PointsAtWorld();
     _isPulled = false;
     _pulledFrom = isFree ? std::optional(pointer) : std::nullopt;
     return;

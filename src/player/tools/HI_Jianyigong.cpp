@@ -71,7 +71,7 @@ Vec2 HI_Jianyigong::Aim(Vec2 from) {
   const Vec2 pointer = Input::instance().Pointer();
   if (std::exchange(_pointer, pointer) != pointer) _isPointerAiming = true;
   if (turn != 0 || tilt != 0) _isPointerAiming = false;
-  if (_isPointerAiming && !Ui::instance().IsPointerOver())  // a finger on a button doesn't aim
+  if (_isPointerAiming && Ui::instance().PointsAtWorld())  // a finger on a button doesn't aim
     return MathTool::Unit(MouseInputManager::instance->MouseWorldPos() - from);
   _rise = std::clamp(_rise + tilt * kTiltSpeed * Time::instance().Frame(), -kSteepest, kSteepest);
   const float angle = _rise * std::numbers::pi_v<float> / 180;

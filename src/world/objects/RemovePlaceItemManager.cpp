@@ -44,7 +44,7 @@ Ref<SceneItem> RemovePlaceItemManager::Candidate() const {
 
 void RemovePlaceItemManager::confirmUseRemovingItem() {
   const Ref<SceneItem> facility = Candidate();
-  if (facility && !Hero().LockPlayerInput() && !Ui::instance().IsPointerOver()) Ask(facility);
+  if (facility && !Hero().LockPlayerInput() && Ui::instance().PointsAtWorld()) Ask(facility);
 }
 
 void RemovePlaceItemManager::RemoveNearest() {

@@ -60,7 +60,7 @@ TEST_F(UiTest, UpGoesWhereDownWentWhileOthersHearThePointerPass) {
   Press({100, 100});
   Move({100, 140});  // beside the button, but near
   EXPECT_EQ(Release(), "a click, a up, ");
-  EXPECT_FALSE(ui.IsPointerOver());
+  EXPECT_TRUE(ui.PointsAtWorld());
   EXPECT_EQ(Move({700, 600}), "");
 }
 

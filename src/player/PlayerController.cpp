@@ -435,6 +435,9 @@ void PlayerController::PlayAction(bool isClick, int index) {
 }
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }
 bool PlayerController::IsInRunningAction() const { return _pawn->IsInRunningAction(); }
+bool PlayerController::NeedsVertical() const {
+  return _pawn->IsInWater() || IsInRunningAction() || PlaceItemManager::instance->HasInHand();
+}
 
 bool PlayerController::IsFree() const {
   return !LockPlayerInput() && !_player->IsInDialog() && !_cantMoveOrJump && !_isInUseItem &&

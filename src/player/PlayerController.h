@@ -49,6 +49,7 @@ class PlayerController : public PawnController {
   bool AutoInputNormalSpeedUp() const { return _autoInputNormalSpeedUp; }  // the player runs by default
   void SetAutoInputNormalSpeedUp(bool runs) { _autoInputNormalSpeedUp = runs; }
   bool IsInRunningAction() const;
+  bool NeedsVertical() const;  // the axis swims, aims or moves what is in hand, so it chooses nothing
   // Whether the player has nothing in hand that a story would spoil: a talk, a panel, a tool, a piece of
   // music.
   bool IsFree() const;

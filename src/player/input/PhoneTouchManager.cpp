@@ -216,13 +216,14 @@ void PhoneTouchManager::Hear(int id, Vec2 pixel) {
   if (held) held->Press(at);
 }
 
-// The keys hide the stick and its buttons. A finger brings them back, and so does a click into the world,
-// unless the pointer's shape says that something there will answer it.
+// The keys hide the stick and its buttons. A finger brings them back, and so does the mouse's click into the
+// world, unless it sets something down, or the pointer's shape says that something there will answer it.
 void PhoneTouchManager::ShowHands() {
   const Input& input = Input::instance();
   const auto isUsed = [&input](const char* axis) { return input.Axis(axis) != 0; };
-  const bool byMouse = input.IsButtonDown(0) && _group_normal->IsActive() &&
-                       Ui::instance().PointsAtWorld() &&
+  const bool byMouse = input.IsButtonDown(0) && input.InUse() == Input::Device::Keys &&
+                       _group_normal->IsActive() && Ui::instance().PointsAtWorld() &&
+                       !PlaceItemManager::instance->HasInHand() &&
                        CursorManager::instance->TCursorType() == CursorType::ARROW;
   const bool byHand = input.Touches() > 0 || byMouse;
   if (!byHand && !isUsed("Horizontal") && !isUsed("Vertical") && !isUsed("Jump")) return;

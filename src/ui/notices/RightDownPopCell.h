@@ -16,7 +16,7 @@ class RightDownPopCell : public Component {
   void SetPopInfo(std::shared_ptr<RightDownPopInfo> info);
   bool CanBeReceived() const { return _popInfo->_on_receive && !_hasBeenDestroyed; }
   void Receive();
-  void SetHasKey(bool hasKey);  // whether the "Accept" key answers this notice
+  void SetHasKey(bool hasKey);  // whether the "TakeOffer" key accepts what it offers
   void DestroyMe();             // runs the refuse callback and fades out
 
   void OnStart() override;

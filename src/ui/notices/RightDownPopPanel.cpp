@@ -110,14 +110,16 @@ void RightDownPopPanel::CheckKey() {
   if (std::exchange(_offer, oldest) != oldest) _offeredFor = 0;
   _offeredFor += Time::instance().RealFrame();
   for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest && HasKey());
-  // A swimmer may have held it down since before.
+  // GetAxis alone would also hear a button held since before, as by a swimmer who comes up.
   if (HasKey() && Input::instance().IsAxisDown("TakeOffer") &&
       InputAxisManager::instance->GetAxis("TakeOffer", /*onlyOneUsed=*/true))
     oldest->Receive();
 }
 
+// On a pad, the same button also swims, aims and moves what is in hand.
 bool RightDownPopPanel::HasKey() const {
-  return _offer && _offeredFor > kNoticed && !Hero().LockPlayerInput();
+  const bool isFree = Input::instance().InUse() != Input::Device::Pad || !Hero().NeedsVertical();
+  return _offer && _offeredFor > kNoticed && isFree && !Hero().LockPlayerInput();
 }
 
 void RightDownPopPanel::ShowNext() {

@@ -1,6 +1,5 @@
 #include "ui/panels/hud/MainScreenInteractPanel.h"
 
-#include "characters/Pawn.h"
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
@@ -14,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "player/PlayerController.h"
+#include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"
 #include "ui/cells/PlainCells.h"
 #include "ui/notices/RightDownPopPanel.h"
@@ -99,7 +99,7 @@ void MainScreenInteractPanel::OnFrame() {
     const int index = static_cast<int>(i);
     const bool hasKey =
         chosen >= 0 ? index == chosen : marked && player.GetOption(index).reveleventItem == marked;
-    cell->ShowKey(hasKey);
+    cell->ShowKey(hasKey && !PlaceItemManager::instance->HasInHand());  // else it sets that down
     if (hasKey && !std::exchange(isRevealed, true)) _options->Reveal(cell->Host());
     AlphaGroup& group = *cell->Host().Get<AlphaGroup>();
     group.SetAlpha(group.Alpha() + ((group.TakesInput() ? 1.f : 0.f) - group.Alpha()) * share);
@@ -123,9 +123,8 @@ void MainScreenInteractPanel::MoveMark() {
   const PlayerController& player = Hero();
   if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
   const int count = player.OptionCount();
-  if (count < 2 || !Input::instance().IsAxisDown("Vertical") ||
-      player.TDriveState() != DriveState::NONE || player.OwnerPawn()->IsInWater() ||
-      player.IsInRunningAction() || UIManager::instance->PanelWithKeys())
+  if (count < 2 || !Input::instance().IsAxisDown("Vertical") || player.TDriveState() != DriveState::NONE ||
+      player.NeedsVertical() || UIManager::instance->PanelWithKeys())
     return;
   int marked = ChosenIndex();
   for (int i = 0; marked < 0 && i < count; ++i)

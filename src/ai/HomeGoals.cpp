@@ -24,8 +24,8 @@ namespace {
 
 constexpr int kHour = 3600;
 
-Ref<HouseState> HouseAround(AIController& person) {
-  const Ref<BaseScene> scene = person.Scene();
+Ref<HouseState> HouseAround(PawnController& person) {
+  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(&person);
   return scene ? scene->ReleventHouseState() : nullptr;
 }
 
@@ -100,9 +100,9 @@ void HomeRound::PlanPottering(HouseState& house) {
 }
 
 void HomeRound::checkNightAndOpenLight(PawnController& owner) {
-  const Ref<BaseScene> scene = BaseSceneManager::instance->GetPawnScene(&owner);
-  const Ref<HouseState> house = scene ? scene->ReleventHouseState() : nullptr;
-  if (!house || !ClockManager::instance->IsNight() || (!owner.IsPlayer() && scene->HasPawn(Hero()))) return;
+  const Ref<HouseState> house = HouseAround(owner);
+  if (!house || !ClockManager::instance->IsNight()) return;
+  if (!owner.IsPlayer() && house == HouseAround(Hero())) return;
   Ref<SII_Light> nearest;
   float best = std::numeric_limits<float>::max();
   for (const Ref<SII_Light>& lamp : Furniture<SII_Light>(*house)) {

@@ -56,7 +56,6 @@
 #include "world/BaseSceneManager.h"
 #include "world/buildings/VritualHouse.h"
 #include "world/objects/RemovePlaceItemManager.h"
-#include "world/sky/ColorSetterManager.h"
 #include "world/sky/DayLightManager.h"
 #include "world/sky/WeatherManager.h"
 
@@ -163,8 +162,6 @@ void InGameManager::StartGame() {
   _ingameCellManager->InitAllSceneItemsCells();
   PawnManager::instance->ReInitAllPawnStateGoals();
   VritualHouse::UUID = 0;
-  ColorSetterManager::instance->OnUpdateSetters();
-  DayLightManager::instance->OnUpdateTimeSetters();
   for (const std::string& id : TotalGameManager::instance->GamedataAssetConfigFile()._startShowPanels) {
     Log::Info("GGG PANEL:" + id);
     UIManager::instance->ShowPanel(id);

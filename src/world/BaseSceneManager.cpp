@@ -38,7 +38,6 @@
 #include "world/objects/SceneItemID.h"
 #include "world/objects/TaskSceneItem.h"
 #include "world/sky/Backdrop.h"
-#include "world/sky/ColorSetterManager.h"
 #include "world/sky/DayLightManager.h"
 #include "world/vehicles/SII_Station.h"
 #include "world/vehicles/VehicleBase.h"
@@ -175,12 +174,7 @@ void BaseSceneManager::StartUse() {
       if (place) place->OnWeatherChanged();
   };
   bus.AddListener(
-      MESSAGE_TYPE::WEATHER_CHANGED,
-      [this, tellAll](const AH_Message&) {
-        tellAll();
-        UpdateLight();  // rain hides the sun and the moon
-      },
-      "BaseSceneWeather", this);
+      MESSAGE_TYPE::WEATHER_CHANGED, [tellAll](const AH_Message&) { tellAll(); }, "BaseSceneWeather", this);
   if (scene) scene->ForceCamUseCamData();
   InitEntrances();
   UpdateEntranceRoute();
@@ -293,14 +287,7 @@ void BaseSceneManager::UpdateSceenShowStatus() {
     const Ref<SceneWindows> window = GetWindows(scene->SceneId());
     scene->SetIsShow(scene->HasPawn(player) || (window && window->IsInTriggered()));
   }
-  UpdateLight();
-}
-
-void BaseSceneManager::UpdateLight() {
-  if (ColorSetterManager::instance) ColorSetterManager::instance->OnUpdateSetters();
-  if (!DayLightManager::instance) return;
-  DayLightManager::instance->OnUpdateTimeSetters();
-  DayLightManager::instance->Tick();
+  if (DayLightManager::instance) DayLightManager::instance->Tick();
 }
 
 // Prefers a window that the player sees.
@@ -393,7 +380,6 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
   Send(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene});
   if (ArchiveManager::instance) ArchiveManager::instance->HourCache();
   to_scene->RefreshHouseStatusPanel();
-  UpdateLightSoon();
 }
 
 void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 pos,
@@ -414,13 +400,8 @@ void BaseSceneManager::DirectSetPawnSceneAndPos(Ref<PawnController> pawn, Vec3 p
     to->ForceCamUseCamData();
     to->RefreshHouseStatusPanel();
     BGMManager::instance->onChangeScene();
-    UpdateLightSoon();
   }
   UpdateSceenShowStatus();
-}
-
-void BaseSceneManager::UpdateLightSoon() {
-  Sequence().Wait(0.1f).Call(this, [this] { UpdateLight(); });
 }
 
 void BaseSceneManager::AnimalChangeScene(Ref<AnimalPawn> animal, Ref<SceneEntrance> entrance) {

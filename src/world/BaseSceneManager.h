@@ -59,7 +59,6 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
 
   // ---- Which places are shown: the player's own, and those behind a window near the player
   void UpdateSceenShowStatus();
-  void UpdateLight();
   Ref<SceneWindows> GetWindows(std::string_view sceneid) const;
   void AddSceneWindow(Ref<SceneWindows> window);
   void RemoveSceneWindow(Ref<SceneWindows> window);
@@ -110,7 +109,6 @@ class BaseSceneManager : public SingletonManager<BaseSceneManager>, public Archi
                                Ref<SceneEntrance> from_entrance, Ref<SceneEntrance> to_entrance);
   void ChangePlayerScene(std::function<void()> change);
   void CheckCanLeave(const PawnController& pawn) const;
-  void UpdateLightSoon();  // in the next frame, when all characters are in their places
   void FindRoutes();
 
   std::vector<Ref<BaseScene>> _allScenes;  // in the order of their objects in the scene

@@ -12,7 +12,6 @@
 #include "engine/time/Time.h"
 #include "world/BaseScene.h"
 #include "world/BaseSceneManager.h"
-#include "world/sky/ColorSetterManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,6 +32,8 @@ REGISTER_COMPONENT(PostprocessColorSetter);
 REGISTER_COMPONENT(AmbienceSetter);
 REGISTER_COMPONENT(SpriteColorSetter);
 
+std::vector<ColorSetter*> activeSetters;
+
 Color Mix(Color from, Color to, float share) {
   return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), 1};
 }
@@ -45,10 +46,9 @@ Color Saturated(Color color, float share) {
 
 }  // namespace
 
-void ColorSetter::OnEnable() {
-  if (ColorSetterManager::instance) ColorSetterManager::instance->Add(this);
-}
-
+std::vector<Ref<ColorSetter>> ColorSetter::Active() { return {activeSetters.begin(), activeSetters.end()}; }
+void ColorSetter::OnEnable() { activeSetters.push_back(this); }
+void ColorSetter::OnDisable() { std::erase(activeSetters, this); }
 void ColorSetter::Describe(Fields& fields) { FIELDS(_isTwoSide, _sideVal); }
 
 void AmbientColorSetter::UpdateColor(float val) {

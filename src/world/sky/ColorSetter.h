@@ -17,9 +17,12 @@ class SpriteRenderer;
 // Changes a colour with the darkness: 0 is full daylight, 1 full night. Gradients run from 0 to 1.
 class ColorSetter : public Component {
  public:
+  static std::vector<Ref<ColorSetter>> Active();  // by the time at which they became active
+
   virtual void UpdateColor(float val) = 0;
   void Describe(Fields& fields) override;
-  void OnEnable() override;  // what is made or opened during a game follows the light, too
+  void OnEnable() override;
+  void OnDisable() override;
 
  protected:
   // Returns 0 or 1 for setters that switch from day to night at once, else `val` itself.

@@ -6,7 +6,6 @@
 #include "core/TotalGameManager.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/World.h"
 #include "world/sky/ColorSetterManager.h"
 #include "world/sky/TimeSetter.h"
 #include "world/sky/WeatherManager.h"
@@ -60,11 +59,9 @@ float DayLightManager::Darkness(int daySeconds) const {
 }
 
 void DayLightManager::UpdateTimeSetter(int daySeconds) {
-  for (const Ref<TimeSetter>& setter : _allTimeSetters)
+  for (const Ref<TimeSetter>& setter : TimeSetter::Active())
     if (setter) setter->updateTime(daySeconds);
 }
-
-void DayLightManager::OnUpdateTimeSetters() { _allTimeSetters = World::instance().All<TimeSetter>(); }
 
 void DayLightManager::Describe(Fields& fields) {
   FIELDS(night_curve, night_start, night_end, unnight_start, unnight_end);

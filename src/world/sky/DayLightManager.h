@@ -3,14 +3,10 @@
 #include "core/time/SimpleTime.h"
 #include "engine/draw/Curve.h"
 
-#include <vector>
-
 namespace seaside {
 
-class TimeSetter;
-
 // Turns the time of day into darkness, from 0 in full daylight to 1 at night, for the colour setters, and
-// moves the sky and the sea. OnUpdateTimeSetters refreshes the list of active ones.
+// moves the sky and the sea.
 class DayLightManager : public SingletonManager<DayLightManager> {
  public:
   void StartUse() override;
@@ -18,7 +14,6 @@ class DayLightManager : public SingletonManager<DayLightManager> {
 
   void UpdateDayLight(int daySeconds);
   void UpdateTimeSetter(int daySeconds);
-  void OnUpdateTimeSetters();  // call it when other time setters became active, or new ones exist
 
   void Describe(Fields& fields) override;
 
@@ -29,7 +24,6 @@ class DayLightManager : public SingletonManager<DayLightManager> {
   SimpleTime night_start, night_end;      // the dusk
   SimpleTime unnight_start, unnight_end;  // the dawn
   float _darkness = 0;
-  std::vector<Ref<TimeSetter>> _allTimeSetters;
 };
 
 }  // namespace seaside

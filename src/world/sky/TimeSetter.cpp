@@ -28,6 +28,8 @@ REGISTER_COMPONENT(ClockHands);
 
 constexpr float kDay = 86400, kHalfDay = 43200;  // seconds
 
+std::vector<TimeSetter*> activeTimeSetters;
+
 void SetAlpha(SpriteRenderer& renderer, float alpha) {
   Color tint = renderer.Tint();
   tint.a = alpha;
@@ -35,6 +37,12 @@ void SetAlpha(SpriteRenderer& renderer, float alpha) {
 }
 
 }  // namespace
+
+std::vector<Ref<TimeSetter>> TimeSetter::Active() {
+  return {activeTimeSetters.begin(), activeTimeSetters.end()};
+}
+void TimeSetter::OnEnable() { activeTimeSetters.push_back(this); }
+void TimeSetter::OnDisable() { std::erase(activeTimeSetters, this); }
 
 void TimeSetter::FollowDays(float delay) {
   Clock().dayUpdate.Set(this, [this, delay] { Sequence().Wait(delay).Call(this, [this] { dayUpdate(); }); });

@@ -14,8 +14,12 @@ enum class WeatherType;
 // 0 to 1.
 class TimeSetter : public Component {
  public:
+  static std::vector<Ref<TimeSetter>> Active();
+
   virtual void Init() {}  // may be called again
   virtual void updateTime(int daySeconds) = 0;
+  void OnEnable() override;
+  void OnDisable() override;
 
  protected:
   virtual void dayUpdate() {}

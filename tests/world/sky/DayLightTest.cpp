@@ -5,7 +5,6 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "support/TownTest.h"
 #include "world/sky/ColorSetter.h"
-#include "world/sky/ColorSetterManager.h"
 #include "world/sky/DayLightManager.h"
 #include "world/sky/TimeSetter.h"
 #include "world/sky/WeatherManager.h"
@@ -31,8 +30,6 @@ class DayLightTest : public TownTest {
   }
   ~DayLightTest() override {
     object->DestroyNow();
-    ColorSetterManager::instance->OnUpdateSetters();
-    DayLightManager::instance->OnUpdateTimeSetters();
     Weather().SetTWeather(WeatherType::SUN_);
   }
   static WeatherManager& Weather() { return InGameManager::instance->WeatherMgr(); }

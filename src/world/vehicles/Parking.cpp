@@ -36,16 +36,24 @@ ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wi
   constexpr float kStep = 0.25f, kFarthest = 10, kSeat = 1.2f, kLevel = 3, kFromTheEnd = 3;
   const Ref<BaseScene> place = BaseSceneManager::instance->GetScene(wish.scene_id);
   if (!place) return wish;
-  std::vector<std::pair<float, float>> taken;  // middle and width
-  const auto take = [&](const Object& thing, float width) {
-    if (std::abs(thing.Position().y - wish.pos.y) < kLevel) taken.emplace_back(thing.Position().x, width);
+  using Stretches = std::vector<std::pair<float, float>>;  // middle and width
+  Stretches taken, used;  // stools may stand before what is only used, such as a campfire
+  const auto add = [&](Stretches& to, const Object& thing, float width) {
+    if (std::abs(thing.Position().y - wish.pos.y) < kLevel) to.emplace_back(thing.Position().x, width);
+  };
+  const auto isFree = [](const Stretches& stretches, float x, float width) {
+    return std::ranges::none_of(
+        stretches, [&](const auto& thing) { return std::abs(thing.first - x) < (thing.second + width) / 2; });
   };
   for (const Ref<SceneInteractItem>& thing : place->Host().AllBelow<SceneInteractItem>())
-    take(thing->Host(), thing->Host().Get<SII_HoldPeople>() ? kSeat : 0);  // not over a campfire, either
-  for (const Ref<SceneEntrance>& door : place->AllSceneEntrances()) take(door->Host(), door->GetRect().width);
+    add(used, thing->Host(), 0);
+  for (const Ref<SII_HoldPeople>& seat : place->Host().AllBelow<SII_HoldPeople>())
+    add(taken, seat->Host(), kSeat);
+  for (const Ref<SceneEntrance>& door : place->AllSceneEntrances())
+    add(taken, door->Host(), door->GetRect().width);
   for (const Ref<VehicleBase>& other : PawnManager::instance->Host().AllBelow<VehicleBase>())
     if (other.Get() != &vehicle && !other->Driver())
-      take(other->Host(), WidthWithStools(*other, Inactive::Skip));
+      add(taken, other->Host(), WidthWithStools(*other, Inactive::Skip));
 
   const auto heightAt = [&](float x) {
     Vec2 point(x, wish.pos.y);
@@ -59,12 +67,11 @@ ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wi
     return vehicle.FreeWay(way) == way && std::abs(heightAt(x + kAround) - heightAt(x - kAround)) < kSlope;
   };
   const float least = place->Area().x + kFromTheEnd, most = place->Area().xMax() - kFromTheEnd;
-  for (const float width : {WidthWithStools(vehicle, Inactive::Include), WidthOf(vehicle)})
+  const float stools = WidthWithStools(vehicle, Inactive::Include), bare = WidthOf(vehicle);
+  for (const auto& [width, fromUsed] : {std::pair{stools, bare}, {bare, bare}, {bare, 0.f}})
     for (float far = 0; far <= kFarthest; far += kStep)
       for (const float x : {wish.pos.x + far, wish.pos.x - far})
-        if (x >= least && x <= most && canStand(x) && std::ranges::none_of(taken, [&](const auto& thing) {
-              return std::abs(thing.first - x) < (thing.second + width) / 2;
-            }))
+        if (x >= least && x <= most && canStand(x) && isFree(taken, x, width) && isFree(used, x, fromUsed))
           return {wish.scene_id, Vec3(x, wish.pos.y, wish.pos.z)};
   return wish;
 }

@@ -8,7 +8,9 @@
 #include "homes/furniture/SII_HoldPeople.h"
 #include "social/mail/MailManager.h"
 #include "support/CustomerTest.h"
+#include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
+#include "world/SceneEntrance.h"
 #include "world/objects/SceneItemID.h"
 #include "world/objects/Transport.h"
 #include "world/objects/Treasures.h"
@@ -141,6 +143,26 @@ TEST_F(VehiclesTest, NobodyParksOverACampfire) {
   const Vec3 fire = BaseSceneManager::instance->GetSceneItemID("lihuawan_campfire")->Host().Position();
   scooter.Host().SetPosition(fire);
   EXPECT_GT(std::abs(FreeParkingPlace(scooter, {"scene_lihuawan", fire}).pos.x - fire.x), 0.6f);
+}
+
+TEST_F(VehiclesTest, TheStoolsOfFoodCartsStandBeforeNoDoor) {
+  const BaseSceneManager& scenes = *BaseSceneManager::instance;
+  for (const auto& [id, landmark] :
+       {std::pair{"tanwei_zaocan", "pai_fang"}, std::pair{"tanwei_shaokao", "pai_fang_2"}}) {
+    Vehicle_BarbecueStall& cart = Thing<Vehicle_BarbecueStall>(id);
+    const Vec3 before = cart.Host().Position();
+    const WorldRect keepersPlace = scenes.GetAILandMarkById(landmark)->GetRect();
+    for (float x = keepersPlace.x; x <= keepersPlace.xMax(); x += 0.2f) {
+      cart.Host().SetPosition(Vec2(x, kStreetY));
+      cart.Host().SetPosition(FreeParkingPlace(cart, cart.GetScenePosPair()).pos);
+      for (const Ref<SII_HoldPeople>& stool : cart.SeatList())
+        for (const Ref<SceneEntrance>& door : scenes.GetScene("scene_fengtanlu")->AllSceneEntrances())
+          EXPECT_GT(std::abs(stool->Host().Position().x - door->Host().Position().x),
+                    door->GetRect().width / 2)
+              << id << " for " << x << " before " << door->EntranceId();
+    }
+    cart.Host().SetPosition(before);
+  }
 }
 
 TEST_F(VehiclesTest, ADriverReachesATargetThatLiesWithinTheBus) {

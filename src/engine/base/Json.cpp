@@ -1,5 +1,6 @@
 #include "engine/base/Json.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
@@ -19,7 +20,7 @@ const Json kNull;
 // Builds our value from the library's parser events.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
-  explicit Builder(Json& root) : _root(root) {}
+  Builder(Json& root, bool isStrict) : _root(root), _isStrict(isStrict) {}
 
   bool null() override { return Put(Json()); }
   bool boolean(bool value) override { return Put(value); }
@@ -50,9 +51,9 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     if (_open.empty()) return _root = std::move(value);
     Json& parent = *_open.back();
     if (parent.IsObject()) {
-      Json& member = parent[_key];
-      if (!member.IsNull()) throw std::runtime_error("\"" + _key + "\" stands twice in one object");
-      return member = std::move(value);
+      if (_isStrict && parent.Has(_key))
+        throw std::runtime_error("\"" + _key + "\" stands twice in one object");
+      return parent[_key] = std::move(value);
     }
     parent.Push(std::move(value));
     return parent.Items().back();
@@ -72,6 +73,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   }
 
   Json& _root;
+  bool _isStrict;
   std::vector<Json*> _open;
   std::string _key;
 };
@@ -135,6 +137,7 @@ void WriteValue(const Json& value, int indent, int depth, std::string& out) {
       }
     } else {
       for (const auto& [key, member] : value.Members()) {
+        if (value.Members().Find(key) != &member) Log::Error("\"" + key + "\" is written twice");
         separate();
         WriteText(key, out);
         out += indent ? ": " : ":";
@@ -177,9 +180,9 @@ Json Json::MakeObject(std::initializer_list<JsonMember> members) {
   return object;
 }
 
-Json Json::Parse(std::string_view text) {
+Json Json::Parse(std::string_view text, bool isStrict) {
   Json root;
-  Builder builder(root);
+  Builder builder(root, isStrict);
   nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true);
   return root;
 }

@@ -94,8 +94,9 @@ class Json {
   static Json MakeObject() { return Object(); }
   static Json MakeObject(std::initializer_list<JsonMember> members);
 
-  // Throws std::runtime_error with the line and the column.
-  static Json Parse(std::string_view text);
+  // Throws std::runtime_error with the line and the column. If a key stands twice in an object, the later
+  // value counts; `isStrict` makes that an error, too.
+  static Json Parse(std::string_view text, bool isStrict = false);
   // Writes all characters except printable ASCII as \uXXXX. An indent of 0 gives one compact line.
   std::string Write(int indent = 0) const;
 
@@ -127,7 +128,8 @@ class Json {
   Json& operator[](std::string_view key);
   const Json& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
   Json& operator[](const char* key) { return (*this)[std::string_view(key)]; }
-  // Adds a member without looking for its key, which must be new. Turns null into an object.
+  // Adds a member without looking for its key, which must be new: Write reports a second one. Turns null into
+  // an object.
   template <class Value>
   void Add(std::string_view key, Value&& value) {
     Members().Add(key, std::forward<Value>(value));

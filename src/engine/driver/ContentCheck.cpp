@@ -65,6 +65,18 @@ void ContentCheck::Begin() {
 
 namespace {
 
+// The game takes the later value of a key that stands twice in an object, and nobody misses the other one.
+void CheckKeys() {
+  for (const Files::Path& file : ContentFiles(""))
+    Guarded(
+        [&] {
+          std::string text;
+          Files::Read(file, text);
+          Json::Parse(text, /*isStrict=*/true);
+        },
+        [&] { return file.string(); });
+}
+
 void CheckSounds(Object& object) {
   for (const Ref<AudioSource>& source : object.AllBelow<AudioSource>(Inactive::Include)) {
     const std::string clip = ToJson(*source)["clip"].AsText();
@@ -184,8 +196,8 @@ void CheckPictures() {
 }  // namespace
 
 int ContentCheck::RunAll() {
-  for (const auto check :
-       {CheckScenes, CheckTemplates, CheckFigures, CheckLoudness, CheckPictures, SourceCode::CheckIds})
+  for (const auto check : {CheckKeys, CheckScenes, CheckTemplates, CheckFigures, CheckLoudness, CheckPictures,
+                           SourceCode::CheckIds})
     check();
   for (const ContentCheck* check : Checks()) Guarded(check->_run, [&] { return check->_name; });
   Log::Flush();

@@ -1,4 +1,5 @@
 #include "engine/base/Json.h"
+#include "engine/base/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -29,6 +30,20 @@ TEST(Json, HostileTextsAreRefused) {
   std::string allowed = std::string(500, '[') + std::string(500, ']');
   const Json nested = Json::Parse(allowed);
   EXPECT_TRUE(nested.Write() == allowed && nested == Json(nested));
+}
+
+TEST(Json, OfAKeyThatStandsTwiceTheLaterValueCounts) {
+  const char* text = R"({"a": null, "b": 2, "a": 3})";
+  EXPECT_EQ(Json::Parse(text).Write(), R"({"a":3,"b":2})");
+  EXPECT_THROW(Json::Parse(text, /*isStrict=*/true), std::runtime_error);
+
+  std::string heard;
+  const int listener = Log::OnEntry().Add(Owner(), [&](const LogEntry& entry) { heard += entry.message; });
+  Json value;
+  for (const char* key : {"a", "b", "a"}) value.Add(key, 1);
+  value.Write();
+  Log::OnEntry().Remove(listener);
+  EXPECT_EQ(heard, "\"a\" is written twice");
 }
 
 TEST(Json, PartsCanTakeThePlaceOfTheWhole) {

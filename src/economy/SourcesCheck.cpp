@@ -117,7 +117,7 @@ std::set<std::string> WantedItems(const std::vector<RecipeTranslationData>& reci
   std::set<std::string> wanted;
   for (const ItemConfig& item : ItemConfig::Rows())
     if (item.ItemType == BegItemType::FOOD_ || item.ItemType == BegItemType::BOOK_ ||
-        item.ID.starts_with("seed_") || std::ranges::any_of(item.Tags(), [](const auto& tag) {
+        item.ItemType == BegItemType::SEED_ || std::ranges::any_of(item.Tags(), [](const auto& tag) {
           return tag == "task_item" || tag == "di_qi";
         }))
       wanted.insert(item.ID);

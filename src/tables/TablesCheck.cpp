@@ -122,8 +122,8 @@ std::multiset<std::string> PartsOf(const std::string& text) {
 void CheckLanguages() {
   for (const LanguageConfig& row : LanguageConfig::Rows()) {
     const auto parts = PartsOf(row.ID), inEnglish = PartsOf(row.English);
-    const auto isNew = [&, inKorean = PartsOf(row.Korean)](const std::string& part) {
-      return part.find_first_of("0123456789") == 1 && !parts.contains(part) && !inKorean.contains(part);
+    const auto isNew = [&, inOthers = PartsOf(row.Korean + row.Japanese)](const std::string& part) {
+      return part.find_first_of("0123456789") == 1 && !parts.contains(part) && !inOthers.contains(part);
     };
     if (!row.English.empty() &&
         (!std::ranges::includes(inEnglish, parts) || std::ranges::any_of(inEnglish, isNew))) {

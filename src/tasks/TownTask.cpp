@@ -93,7 +93,7 @@ void StrListTask::SolveUI(PosterCell& cell) const {
 
 void StrListTask::DescribeSave(SaveFields fields) {
   TownTask::DescribeSave(fields);
-  fields("str_list", _str_list);  // sic
+  fields("str_list", _str_list);
 }
 
 Json NpcHelpTask::ArchiveSave() {

@@ -95,29 +95,36 @@ void SourceCode::CheckIds() {
       known.insert(id);
       known.insert(id.substr(0, id.find_last_not_of("_0123456789") + 1));  // one of a numbered family
     });
-  std::map<std::string_view, std::vector<std::string>> places;  // in the code alone
-  std::set<std::string_view> loaded;
+  struct Place {
+    std::string where;
+    bool isDescribed, isLoaded;  // as a key of a save
+  };
+  std::map<std::string_view, std::vector<Place>> places;  // in the code alone
   EachQuoted(
       [&](std::string_view text, std::string_view line, const std::string& where, std::string_view head) {
         if (line.ends_with("// sic")) return;
+        const auto isIn = [head](const char* function) { return head.find(function) != head.npos; };
         EachId(text, [&](std::string_view id) {
-          if (!known.contains(id)) places[id].push_back(where);
+          if (!known.contains(id))
+            places[id].push_back({where, isIn("::DescribeSave("), isIn("::ArchiveLoad(") && id == text});
         });
-        if (head.find("::ArchiveLoad(") != head.npos) loaded.insert(text);
       });
   std::vector<std::string_view> all(known.begin(), known.end());
-  for (const auto& [id, where] : places) all.push_back(id);
-  for (const auto& [id, where] : places) {
+  for (const auto& [id, found] : places) all.push_back(id);
+  for (const auto& [id, found] : places) {
     const auto isMeant = [id](std::string_view other) { return IsSlip(id, other); };
-    const auto meant = where.size() == 1 ? std::ranges::find_if(all, isMeant) : all.end();
+    // A list for both ways can't lose its own slip.
+    const bool isSuspect = found.size() == 1 && !found[0].isDescribed;
+    const auto meant = isSuspect ? std::ranges::find_if(all, isMeant) : all.end();
     if (meant != all.end())
       Log::Error(Format(
           "{0}: \"{1}\" stands nowhere else. Is \"{2}\" meant? If not, the line ends with a comment: sic",
-          {where[0], id, *meant}));
-    else if (where.size() == 1 && loaded.contains(id))
-      Log::Error(
-          Format("{0}: nothing saves \"{1}\". If only old saves have it, the line ends with a comment: sic",
-                 {where[0], id}));
+          {found[0].where, id, *meant}));
+    else if (std::ranges::all_of(found, &Place::isLoaded))
+      for (const Place& place : found)
+        Log::Error(
+            Format("{0}: nothing saves \"{1}\". If only old saves have it, the line ends with a comment: sic",
+                   {place.where, id}));
   }
 }
 

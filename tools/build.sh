@@ -23,6 +23,15 @@ install_missing() {
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends "${missing[@]}"
 }
 
+# How many compilers may run at once: each takes up to 1.2 GB.
+compilers() {
+  local count room
+  count=$(nproc)
+  room=$(awk '/MemAvailable/ {print int($2 / 1200000)}' /proc/meminfo)
+  ((room < count)) && count=$((room > 0 ? room : 1))
+  echo "$count"
+}
+
 build() {
   local preset=$1
   shift
@@ -36,11 +45,6 @@ build() {
   flock "$lock"
   install_missing "$preset" || return
   [[ -f build/$preset/build.ninja ]] || cmake --preset "$preset" || return
-  # A compiler takes up to 1.2 GB.
-  local jobs room
-  jobs=$(nproc)
-  room=$(awk '/MemAvailable/ {print int($2 / 1200000)}' /proc/meminfo)
-  ((room < jobs)) && jobs=$((room > 0 ? room : 1))
-  cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"} || return
+  cmake --build --preset "$preset" --parallel "$(compilers)" ${1:+--target "$@"} || return
   exec {lock}>&-  # else the game would keep the lock
 }

@@ -114,8 +114,8 @@ void PlantItem::DescribeSave(SaveFields fields) {
   fields("not_moist_ratio", _notMoistRatio);
   fields("is_owning_by_player", _isOwningByPlayer);
   fields("moist_val", _moistVal);
-  fields("nutrition_ratio", _nutritionRatio);
-  fields("ripe_add_ratio", _ripeAddRatio);
+  fields("nutrition_ratio", _nutritionRatio, 0, 1);
+  fields("ripe_add_ratio", _ripeAddRatio, 0, kFastestGrowth);
 }
 
 void PlantItem::ArchiveLoad(const Json& json) {

@@ -64,8 +64,8 @@ void PlayerFetter::UpdateManner(const std::vector<MannerFunc::Rule>& rules, cons
 }
 
 void PlayerFetter::DescribeSave(SaveFields fields) {
-  fields("player_0_id", _player_0_id);
-  fields("player_1_id", _player_1_id);
+  fields.Write("player_0_id", _player_0_id);
+  fields.Write("player_1_id", _player_1_id);
   fields("is_know", _is_know);
   fields("friendly", _friendly, 0, kMost);
   fields("last_dialog_time_stamp", _lastDialogTimeStamp);
@@ -76,10 +76,15 @@ void PlayerFetter::DescribeSave(SaveFields fields) {
   fields("day_sell_count", _daySellCount, 0, kMost);
   fields("last_sell_time_stamp", _lastSellTimeStamp);
   fields("last_good_gift_time_stamp", _lastGoodGiftTimeStamp);
+  fields("is_lover", _is_lover);
+}
+
+Json PlayerFetter::ArchiveSave() {
+  Json json = ArchiveInterface::ArchiveSave();
   Json manners = Json::MakeArray();
   for (const Manner& manner : _mannerList) manners.Push(manner.ArchiveSave());
-  fields.Write("manner_list", std::move(manners));
-  fields("is_lover", _is_lover);
+  json.Add("manner_list", std::move(manners));
+  return json;
 }
 
 void PlayerFetter::ArchiveLoad(const Json& json) {

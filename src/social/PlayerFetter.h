@@ -44,6 +44,7 @@ class PlayerFetter : public ArchiveInterface {
 
   std::string GetUniqueId() const { return "player_fetter"; }
   void DescribeSave(SaveFields fields) override;
+  Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 };
 

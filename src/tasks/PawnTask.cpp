@@ -100,7 +100,7 @@ void PawnTask::TickPawnTask() {
 void PawnTask::DescribeSave(SaveFields fields) {
   fields.Write("task_id", _task_id);
   fields.Need("task_uuid", _task_uuid);
-  fields.Need("task_status", _taskStatus);
+  fields.Write("task_status", static_cast<int>(_taskStatus));
   fields("is_infinity", _isInfinity);
   fields("start_second_stamp", _start_second_stamp);
   fields("task_seconds", _task_seconds);
@@ -114,9 +114,10 @@ void PawnTask::DescribeSave(SaveFields fields) {
 // The id isn't read here, because it has chosen the class. The owner is the character whose list contains the
 // record.
 void PawnTask::ArchiveLoad(const Json& json) {
+  const int status = json.At("task_status").AsInt();
+  if (status < 0 || status > static_cast<int>(TaskStatus::FAIL)) throw std::runtime_error("no such status");
+  _taskStatus = static_cast<TaskStatus>(status);
   ArchiveInterface::ArchiveLoad(json);
-  if (_taskStatus < TaskStatus::WAITTING_TO_START || _taskStatus > TaskStatus::FAIL)
-    throw std::runtime_error("no such status");
   const std::string target = json.Get("target_player_name_id", "");
   if (!target.empty() && PawnManager::instance->GetPlayerByPeopleNameId(target))
     SetTargetPlayerNameId(target);

@@ -65,15 +65,6 @@ const HairOfOutfit kHairOfOutfits[] = {
 // A loaded game learns again what these books teach, because newer versions have added tools to them.
 constexpr const char* kToolBlueprints[] = {"bp_seikou_tool", "bp_sapphire_tool", "bp_ruby_tool"};
 
-void Read(const Json& json, int& value) { value = json.AsInt(); }
-void Read(const Json& json, bool& value) { value = json.AsBool(); }
-void Read(const Json& json, ManProperty& value) { value.FromJson(json); }
-void Read(const Json& json, Ids& list) {
-  Ids read;
-  for (const Json& text : json.Items()) read.push_back(text.AsText());
-  list = std::move(read);
-}
-
 // Reads the parts of a record. Broken parts are logged and leave the present value unchanged.
 class Reader {
  public:
@@ -99,7 +90,7 @@ class Reader {
   }
   template <class T>
   void operator()(const char* key, T& value) const {
-    Try(key, [&value](const Json& json) { Read(json, value); });
+    Try(key, [&](const Json&) { SaveFields::From(_json).Need(key, value); });
   }
   template <class T>
   void IfThere(const char* key, T& value) const {
@@ -171,6 +162,7 @@ Json PlayerState::ArchiveSave() {
     json["attack_ratio"] = pawn->AttackRatio();
   }
   DescribeSave(SaveFields::To(json));
+  if (const Ref<Worker> worker = Host().Get<Worker>()) json["worker"] = worker->ArchiveSave();
   json["style_mirror"] = Json::MakeObject({{"day_key", _styleMirrorChallengeDayKey},
                                            {"challenge_id", _styleMirrorChallengeId},
                                            {"used", _styleMirrorChallengeUsed},
@@ -191,7 +183,6 @@ void PlayerState::DescribeSave(SaveFields fields) {
   fields("use_scroll_timestamp", use_scroll_timestamp);
   fields("use_wanhuotong_timestamp", use_wanhuatong_timestamp);
   fields("day_receive_lishi_count", day_receive_lishi_count);
-  if (const Ref<Worker> worker = Host().Get<Worker>()) fields.Write("worker", worker->ArchiveSave());
   fields("first_living_house_idx", _firstLivingHouseIdx);
   fields("inventory", inventory);
   fields("cloth_unread", _unreadClothIds);

@@ -7,9 +7,9 @@ namespace seaside {
 class ArchiveInterface {
  public:
   virtual ~ArchiveInterface() = default;
-  // Names each saved field once, for both ways:
+  // Names the fields that are loaded as they are saved, once for both ways:
   //   fields("star_num", _star_num, 0, kMostStars);
-  // What a save takes beyond such a list stands in overrides of the functions below.
+  // What takes more stands in overrides of both functions below.
   virtual void DescribeSave(SaveFields) {}
   virtual Json ArchiveSave() {
     Json record = Json::MakeObject();

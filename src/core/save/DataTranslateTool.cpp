@@ -35,8 +35,9 @@ void LeaveOut(const Json& entry) { Log::Warning("a saved entry is left out: " + 
 
 template <class Dict, class Read>
 Dict& JsonToDict(Dict& dict, const Json& json, Read read) {
+  const Json::Array& entries = json.Items();  // or it throws, and the present ones stay
   dict = {};
-  for (const Json& entry : json.Items()) {
+  for (const Json& entry : entries) {
     if (entry["key"].IsText() && entry.Has("value") && !dict.Has(entry["key"].AsText()))
       dict[entry["key"].AsText()] = read(entry, "value");
     else
@@ -93,8 +94,9 @@ Json DataTranslateTool::StrListToJson(const std::vector<std::string>& list) {
   return Json::Array(list.begin(), list.end());
 }
 std::vector<std::string>& DataTranslateTool::JsonToStrList(std::vector<std::string>& list, const Json& json) {
+  const Json::Array& texts = json.Items();
   list.clear();
-  for (const Json& text : json.Items()) {
+  for (const Json& text : texts) {
     if (text.IsText())
       list.push_back(text.AsText());
     else

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/save/DataTranslateTool.h"
+#include "engine/base/Log.h"
 
 #include <algorithm>
 #include <limits>
@@ -17,40 +18,16 @@ class SaveFields {
   static SaveFields From(const Json& record) { return {nullptr, record}; }
   bool IsReading() const { return !_to; }
 
-  // A value stays as it is if the record lacks it, or has another kind there.
+  // A value stays as it is if the record lacks it, or has something else there.
   template <class T>
   void operator()(std::string_view key, T& value) {
-    if constexpr (std::is_enum_v<T>) {
-      int number = static_cast<int>(value);
-      (*this)(key, number);
-      value = static_cast<T>(number);
-    } else if constexpr (requires { value.ArchiveSave(); }) {
-      if (_to)
-        _to->Add(key, value.ArchiveSave());
-      else if (_from.Has(key))
-        value.ArchiveLoad(_from[key]);
-    } else if constexpr (requires { value.ToJson(); }) {
-      if (_to)
-        _to->Add(key, value.ToJson());
-      else if (_from.Has(key))
-        value.FromJson(_from[key]);
-    } else if (_to) {
-      _to->Add(key, value);
-    } else {
-      value = _from.Get(key, value);
+    if (_to) return Need(key, value);
+    if (!_from.Has(key)) return;
+    try {
+      Need(key, value);
+    } catch (const std::exception& error) {
+      Log::Warning("a saved \"" + std::string(key) + "\" is left out: " + error.what());
     }
-  }
-  void operator()(std::string_view key, std::string& value) {
-    if (_to)
-      _to->Add(key, value);
-    else
-      value = _from.Get(key, value.c_str());
-  }
-  void operator()(std::string_view key, std::vector<std::string>& list) {
-    if (_to)
-      _to->Add(key, DataTranslateTool::StrListToJson(list));
-    else if (_from[key].IsArray())
-      DataTranslateTool::JsonToStrList(list, _from[key]);
   }
   // Damaged saves hold numbers beyond all bounds.
   template <class T>
@@ -59,20 +36,44 @@ class SaveFields {
     (*this)(key, value);
     if (IsReading()) value = std::clamp(value, least, most);
   }
-  // Without it, the record can't be read at all.
+  // For what the rest is of no use without: throws if the record lacks it, or has something else there.
   template <class T>
   void Need(std::string_view key, T& value) {
-    if (IsReading()) _from.At(key);  // throws
-    (*this)(key, value);
+    if constexpr (requires { value.ArchiveSave(); }) {
+      if (_to)
+        _to->Add(key, value.ArchiveSave());
+      else
+        value.ArchiveLoad(_from.At(key));
+    } else if constexpr (requires { value.ToJson(); }) {
+      if (_to)
+        _to->Add(key, value.ToJson());
+      else
+        value.FromJson(_from.At(key));
+    } else if constexpr (std::is_same_v<T, std::vector<std::string>>) {
+      if (_to)
+        _to->Add(key, DataTranslateTool::StrListToJson(value));
+      else
+        DataTranslateTool::JsonToStrList(value, _from.At(key));
+    } else if (_to) {
+      _to->Add(key, value);
+    } else {
+      Read(_from.At(key), value);
+    }
   }
-  // What a load finds by itself, or needs first.
+  // For what a load finds by itself, or needs first.
   template <class T>
-  void Write(std::string_view key, T&& value) {
-    if (_to) _to->Add(key, std::forward<T>(value));
+  void Write(std::string_view key, const T& value) {
+    static_assert(!std::is_same_v<T, Json>, "a load would make it, too: write it in ArchiveSave");
+    if (_to) _to->Add(key, value);
   }
 
  private:
   SaveFields(Json* to, const Json& from) : _to(to), _from(from) {}
+
+  static void Read(const Json& json, bool& value) { value = json.AsBool(); }
+  static void Read(const Json& json, int& value) { value = json.AsInt(); }
+  static void Read(const Json& json, float& value) { value = json.AsFloat(); }
+  static void Read(const Json& json, std::string& value) { value = json.AsText(); }
 
   Json* _to;
   const Json& _from;

@@ -379,7 +379,6 @@ bool AnimalPawn::EatFromBag(const std::shared_ptr<BegItem>& food, int number) {
 // Saving
 
 void AnimalPawn::DescribeSave(SaveFields fields) {
-  fields.Write("pos", DataTranslateTool::VecToJson(Host().Position()));
   fields.Write("relevent_item_id", _releventItemId);
   fields("int_blood", _intBlood);
   fields("is_dead", _isDead);
@@ -391,6 +390,12 @@ void AnimalPawn::DescribeSave(SaveFields fields) {
   fields("has_been_caress", _hasBeenCaress);
   fields("star_level", star_level);
   fields("caress_last_hour", _thisLastCaressHour);
+}
+
+Json AnimalPawn::ArchiveSave() {
+  Json record = ArchiveInterface::ArchiveSave();
+  record["pos"] = DataTranslateTool::VecToJson(Host().Position());
+  return record;
 }
 
 void AnimalPawn::ArchiveLoad(const Json& json) {

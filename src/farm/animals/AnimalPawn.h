@@ -113,6 +113,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   virtual void OnNewMinute() {}
 
   void DescribeSave(SaveFields fields) override;
+  Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
   void OnFrame() override;

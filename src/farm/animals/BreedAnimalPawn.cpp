@@ -351,14 +351,20 @@ void BreedAnimalPawn::DescribeSave(SaveFields fields) {
   AnimalPawn::DescribeSave(fields);
   fields("val_hungry", _val_hungry);
   fields("happy_val", _happy_val);
-  fields("this_cycle", _thisCycle, CHILD_, AFTER_PRODUCE_);
+  int cycle = static_cast<int>(_thisCycle);
+  fields("this_cycle", cycle, 0, static_cast<int>(AFTER_PRODUCE_));
+  _thisCycle = static_cast<AnimalCycle>(cycle);
   fields("day_in_this_cycle", _dayCountInThisCycle);
   fields("last_mating_time_stamp", _lastMatingTimeStamp);
-  Json tasks = Json::MakeArray();
-  for (const auto& task : _allProduceTaskList) tasks.Push(task->ArchiveSave());
-  fields.Write("produce_list", std::move(tasks));
-  if (_animalHome) fields.Write("animal_home", _animalHome->UUID());
   fields("star_val", _starVal);
+}
+
+Json BreedAnimalPawn::ArchiveSave() {
+  Json record = AnimalPawn::ArchiveSave();
+  record["produce_list"] = Json::MakeArray();
+  for (const auto& task : _allProduceTaskList) record["produce_list"].Push(task->ArchiveSave());
+  if (_animalHome) record["animal_home"] = _animalHome->UUID();
+  return record;
 }
 
 void BreedAnimalPawn::ArchiveLoad(const Json& json) {

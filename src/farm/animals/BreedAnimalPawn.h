@@ -62,6 +62,7 @@ class BreedAnimalPawn : public AnimalPawn {
   void OnNewMinute() override;
   void OnDead() override;
   void DescribeSave(SaveFields fields) override;
+  Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
   void Describe(Fields& fields) override;
   void OnFrame() override;

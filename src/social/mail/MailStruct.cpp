@@ -33,7 +33,6 @@ void MailStruct::DescribeSave(SaveFields fields) {
   fields("day", _day, 0, 30);
   fields("content", _content);
   fields("has_read", _hasRead);
-  if (HasGetItems()) fields.Write("item_beg", _itemBeg->ToJson());
   fields("has_already_got_items", _hasAlreadyGotItems);
   fields("second_stamp", _secondStamp);
   fields("limited_seconds", _limitedSeconds);
@@ -42,6 +41,12 @@ void MailStruct::DescribeSave(SaveFields fields) {
   fields("is_mlr_weekly_supply_mail", _isMLRWeeklySupplyMail);
   fields("is_baling_sale_mail", _isBalingSaleMail);
   fields("link", _link);
+}
+
+Json MailStruct::ArchiveSave() {
+  Json json = ArchiveInterface::ArchiveSave();
+  if (HasGetItems()) json["item_beg"] = _itemBeg->ToJson();
+  return json;
 }
 
 void MailStruct::ArchiveLoad(const Json& json) {

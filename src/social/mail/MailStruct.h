@@ -38,6 +38,7 @@ class MailStruct : public ArchiveInterface {
   bool HasItemToGet() const { return HasGetItems() && !_hasAlreadyGotItems && !IsExpired(); }
 
   void DescribeSave(SaveFields fields) override;
+  Json ArchiveSave() override;
   void ArchiveLoad(const Json& json) override;
 };
 

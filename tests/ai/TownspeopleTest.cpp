@@ -22,6 +22,7 @@
 #include "player/PlayerController.h"
 #include "social/SocialManager.h"
 #include "social/roles/NoticeBoardRoles.h"
+#include "social/roles/Romance.h"
 #include "support/TownTest.h"
 #include "tasks/TownTask.h"
 #include "tasks/TownTaskManager.h"
@@ -246,24 +247,25 @@ TEST_F(TownspeopleTest, TheMorningSettlesTheDaysVariant) {
   struct Case {
     const char* who;
     int weekDay, hour;
-    bool isLover;
-    float roll;
+    bool isLover, goesOut;
     const char* goal;
   };
   for (const Case& c :
-       std::initializer_list<Case>{{"fu_meng", kTuesday, 19, false, 0, "fumeng_atlas"},
-                                   {"fu_meng", kSunday, 19, false, 0, "fumeng_akea"},
-                                   {"fu_meng", kSunday, 19, true, 0, "fumeng_inhome"},
-                                   {"xiao_wan", kSaturday, 19, false, 0, "xiaowan_lemit"},
-                                   {"xiao_wan", kSunday, 19, false, 0, "xiaowan_inhome"},
-                                   {"ding_wu", kMonday, 19, true, 0.39f, "dingwu_beach_dice"},
-                                   {"ding_wu", kMonday, 19, true, 0.41f, "dingwu_inhome"},
-                                   {"tang_hai", kTuesday, 20, false, 0, "evening_chat_goal"},
-                                   {"yi_zhi_chen", kSaturday, 8, false, 0, "yizhichen_stall_goal"},
-                                   {"ding_wei", kMonday, 7, false, 0, ""}}) {
+       std::initializer_list<Case>{{"fu_meng", kTuesday, 19, false, false, "fumeng_atlas"},
+                                   {"fu_meng", kSunday, 19, false, false, "fumeng_akea"},
+                                   {"fu_meng", kSunday, 19, true, true, "fumeng_inhome"},
+                                   {"xiao_wan", kSaturday, 19, false, false, "xiaowan_lemit"},
+                                   {"xiao_wan", kSunday, 19, false, false, "xiaowan_inhome"},
+                                   {"ding_wu", kMonday, 19, true, true, "dingwu_beach_dice"},
+                                   {"ding_wu", kMonday, 19, true, false, "dingwu_inhome"},
+                                   {"tang_hai", kTuesday, 20, false, false, "evening_chat_goal"},
+                                   {"yi_zhi_chen", kSaturday, 8, false, false, "yizhichen_stall_goal"},
+                                   {"ding_wei", kMonday, 7, false, false, ""}}) {
     JumpTo(c.weekDay, c.hour, 30);
     if (c.isLover) Game().SocialMgr().SetLover(Player()->PlayerNameId(), c.who);
-    if (c.isLover) Random::Expect({c.roll});
+    Worker& role = *Who(c.who).Host().Get<Worker>();
+    role.RemoveStatusTag(Romance::kGoesOut);
+    if (c.goesOut) role.AddStatusTag(Romance::kGoesOut);
     AgentOf(c.who).ReInitStateGoal();
     const auto entry = AgentOf(c.who).GetInTimeStateGoal();
     EXPECT_EQ(entry ? entry->GoalId() : "", c.goal) << c.who << " on day " << c.weekDay;

@@ -68,6 +68,7 @@ ScenePosPair FreeParkingPlace(const VehicleBase& vehicle, const ScenePosPair& wi
   };
   const float least = place->Area().x + kFromTheEnd, most = place->Area().xMax() - kFromTheEnd;
   const float stools = WidthWithStools(vehicle, Inactive::Include), bare = WidthOf(vehicle);
+  // Where it is crowded, first the stools stand in the way, then the vehicle before what is used.
   for (const auto& [width, fromUsed] : {std::pair{stools, bare}, {bare, bare}, {bare, 0.f}})
     for (float far = 0; far <= kFarthest; far += kStep)
       for (const float x : {wish.pos.x + far, wish.pos.x - far})

@@ -390,6 +390,7 @@ void AnimalPawn::DescribeSave(SaveFields fields) {
   fields("has_been_caress", _hasBeenCaress);
   fields("star_level", star_level);
   fields("caress_last_hour", _thisLastCaressHour);
+  fields("val_hungry", _val_hungry);
 }
 
 Json AnimalPawn::ArchiveSave() {

@@ -349,7 +349,6 @@ std::string BreedAnimalPawn::GetMoodDetailDesc() const {
 
 void BreedAnimalPawn::DescribeSave(SaveFields fields) {
   AnimalPawn::DescribeSave(fields);
-  fields("val_hungry", _val_hungry);
   fields("happy_val", _happy_val);
   int cycle = static_cast<int>(_thisCycle);
   fields("this_cycle", cycle, 0, static_cast<int>(AFTER_PRODUCE_));

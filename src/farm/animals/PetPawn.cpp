@@ -75,7 +75,6 @@ void PetPawn::DescribeSave(SaveFields fields) {
   AnimalPawn::DescribeSave(fields);
   fields.Write("pet_id", _petId);
   fields.Need("friendly_with_player", _friendlyWithPlayer);
-  fields("val_hungry", _val_hungry);
 }
 
 void PetPawn::Describe(Fields& fields) {

@@ -17,6 +17,8 @@ struct ItemConfig;
 // or the mouse where they are; a newcomer, who is told about them, sees a hint of them.
 class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
  public:
+  static constexpr int kOrder = 1;  // after MouseInputManager has seen what a click is for
+
   void Init() override;
 
   // Returns 1 while the axis' button or one of its keys is pressed. The keys work only while the controls

@@ -94,6 +94,7 @@ std::string Printed(const std::string& name) {
 
 // How far the stick is pushed is no press, and has no edges.
 bool IsPush(int control) { return control >= kPushes && control < kHeldAxes; }
+int PressOf(int control) { return IsPush(control) ? control - kPushes + kPresses : control; }
 
 struct Change {
   enum class What : uint8_t { Control, Pointer, PointerLeft, Touches, Wheel, Text };
@@ -290,7 +291,9 @@ float Input::Axis(std::string_view name) const {
   if (view.values[axis.held] != 0) return view.values[axis.held];
   const auto most = [&view](const std::vector<int>& controls) {
     float value = 0;
-    for (const int control : controls) value = std::max(value, view.values[control]);
+    // Of a push that has ended within the frame, only the press is left.
+    for (const int control : controls)
+      value = std::max({value, view.values[control], view.down[PressOf(control)] ? kPressed : 0});
     return value;
   };
   return most(axis.plus) - most(axis.minus);
@@ -300,9 +303,7 @@ bool Input::IsAxisDown(std::string_view name) const {
   if (IsTyping()) return false;
   const auto& axis = _state->AxisNamed(name);
   const View& view = _state->Now();
-  const auto isDown = [&view](int control) {
-    return view.down[IsPush(control) ? control - kPushes + kPresses : control];
-  };
+  const auto isDown = [&view](int control) { return view.down[PressOf(control)]; };
   return isDown(axis.held) || std::any_of(axis.plus.begin(), axis.plus.end(), isDown) ||
          std::any_of(axis.minus.begin(), axis.minus.end(), isDown);
 }

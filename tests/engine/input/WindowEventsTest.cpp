@@ -67,6 +67,11 @@ TEST_F(WindowEventsTest, APushOfTheStickThatIsNotQuiteStraightCountsOnce) {
     input.EndFrame();
   }
   EXPECT_EQ(seen, "v");
+  for (const int16_t value : {-32767, 0}) Pull(SDL_CONTROLLER_AXIS_LEFTY, value);
+  events.EndFrame();
+  EXPECT_TRUE(input.IsAxisDown("Vertical"));
+  EXPECT_GT(input.Axis("Vertical"), 0) << "there and back within a frame";
+  input.EndFrame();
   for (const int16_t value : {9000, 32767}) {
     Pull(SDL_CONTROLLER_AXIS_LEFTX, value);
     events.EndFrame();

@@ -87,7 +87,7 @@ Ref<Object> PanelKeys::Begin(const UIPanel& panel) {
   const Ref<Object> first = panel.FirstSelected();
   if (chooses) return first;
   const bool canChoose = first && !first->Get<Selectable>()->ComesLast();
-  CommonUIUtils::AddQuickMsg(canChoose ? "先选一样" : "这里没有可选的东西", 2);
+  CommonUIUtils::AddQuickMsg(canChoose ? "先用方向键选一样" : "这里没有可选的东西", 2);
   return nullptr;
 }
 

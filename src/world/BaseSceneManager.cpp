@@ -598,7 +598,8 @@ void BaseSceneManager::ArchiveLoad(const Json& json) {
       if (task->GetTaskSceneItemID() == entry.Get("task_sceneitem_id", "") && task->GetSceneItem())
         return task->GetSceneItem()->ArchiveLoad(entry);
   });
-  _dynamicUUID = std::max(json.Get("dynamic_uuid", _dynamicUUID), 1);
+  constexpr int kMostNumbered = 1'000'000'000;  // a limit for broken saves
+  _dynamicUUID = std::clamp(json.Get("dynamic_uuid", _dynamicUUID), 1, kMostNumbered);
   active.PutBack();
   ReInitSceneEntranceRouteAndHouse();
   LoadEach(json["all_pets"], "a pet of the save can't be read", [&](const Json& entry) {

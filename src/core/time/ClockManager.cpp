@@ -110,15 +110,18 @@ Json ClockManager::ArchiveSave() {
 }
 
 void ClockManager::ArchiveLoad(const Json& json) {
-  _time.UseSecondStamp(json.At("second_stamp").AsInt());
-  _time.SetYear(json.Get("year", _time.Year()));
-  _time.SetMonth(json.Get("month", _time.Month()));
-  _time.SetDay(json.Get("day", _time.Day()));
-  _time.SetHour(json.Get("hour", _time.Hour()));
-  _time.SetMinute(json.Get("minute", _time.Minute()));
-  if (std::min({_time.SecondTimeStamp(), _time.Year(), _time.Day(), _time.Hour(), _time.Minute()}) < 0)
+  constexpr int kLatest = 2'000'000'000;  // in damaged saves; what is planned for later must fit into an int
+  auto time = _time;                      // if it can't be read, the clock stays as it was
+  time.UseSecondStamp(std::min(json.At("second_stamp").AsInt(), kLatest));
+  time.SetYear(json.Get("year", time.Year()));
+  time.SetMonth(json.Get("month", time.Month()));
+  time.SetDay(json.Get("day", time.Day()));
+  time.SetHour(json.Get("hour", time.Hour()));
+  time.SetMinute(json.Get("minute", time.Minute()));
+  if (std::min({time.SecondTimeStamp(), time.Year(), time.Day(), time.Hour(), time.Minute()}) < 0)
     throw std::out_of_range("there is no time before the first day");
-  _time.updateTime();  // the weekday follows the date
+  time.updateTime();  // the weekday follows the date
+  _time = time;
 }
 
 void ClockManager::Describe(Fields& fields) {

@@ -47,7 +47,7 @@ std::vector<const char*> NamesOf(PlaceWhere) { return {"HOME_", "STREET_", "OWN_
 
 void SceneItem::Init() {
   if (_hasInit) return;
-  _uuid = ++SCENEITEM_UUID;
+  _uuid = SCENEITEM_UUID = Wrap32(int64_t{SCENEITEM_UUID} + 1);
   if (CheckOwnBegItemIsNull() && !_OwnBegItemId.empty())
     SetOwnerBegItem(std::make_shared<BegItem>(_OwnBegItemId));
   if (!_rootPlaceCollider) _rootPlaceCollider = Host().GetBelow<PlaceItemCollider>(Inactive::Include);

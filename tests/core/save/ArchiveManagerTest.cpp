@@ -218,10 +218,12 @@ TEST_F(ArchiveManagerTest, WhatIsNoSaveHarmsNothing) {
                {"social_manager", {}, Refused},
                {"pawn_manager", "text", Refused},
                {"town_task_manager", 5, Refused},
+               {"time_manager", Json::MakeObject({{"second_stamp", -2147483647}}), Refused},
                {"update_tag_list", Json::Array{1}, Refused},
                {"game_version", "999.0", Loads},
                {"manager_of_tomorrow", Json::Array{1}, Loads},
                {"img_path", "/etc/hostname", Loads},
+               {"sceneitem_uuid", 2147483647, Loads},
                {"archive_uuid", "../../evil", Loads}};
   for (const auto& [key, value, outcome] : cases) {
     Json document = good;

@@ -52,7 +52,9 @@ REGISTER_COMPONENT(ClockPanel);
 constexpr const char* week_str_map[] = {"星期一", "星期二", "星期三", "星期四", "星期五", "星期六", "星期日"};
 
 // Moves toward the goal by at most `step`.
-int Toward(int value, int goal, int step) { return value + std::clamp(goal - value, -step, step); }
+int Toward(int value, int goal, int step) {
+  return value + static_cast<int>(std::clamp<int64_t>(int64_t{goal} - value, -step, step));
+}
 
 int Today() {  // days since 1970, in UTC
   return static_cast<int>(
@@ -172,7 +174,7 @@ void ClockPanel::updateUI() {
 void ClockPanel::OnFrame() {
   ReadMoney();
   if (_thisMoney != _targetMoney || _thisPopularty != _targetPopularty) {
-    const int hundredth = static_cast<int>(static_cast<float>(std::abs(_targetMoney - _thisMoney)) * 0.01f);
+    const auto hundredth = static_cast<int>(std::abs(int64_t{_targetMoney} - _thisMoney) / 100);
     _thisMoney = Toward(_thisMoney, _targetMoney, std::max(5, hundredth));
     _thisPopularty = Toward(_thisPopularty, _targetPopularty, _changeValPreUpdate);
     ShowMoney();

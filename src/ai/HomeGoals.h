@@ -14,7 +14,7 @@ class HomeRound : public PeopleGoal {
   void Schedule() override;
 
   static bool CanRun(AIController& owner);  // whether the owner is in a house with room to move
-  // Switches on the nearest lamp of the house, at night. Others leave that to the player who is there.
+  // At night, switches on the lamp nearest to the owner. While the player is in the house, others never do.
   static void checkNightAndOpenLight(PawnController& owner);
 
  private:

@@ -60,7 +60,7 @@ class SaveFields {
       Read(_from.At(key), value);
     }
   }
-  // For what a load finds by itself, or needs first.
+  // Only writes: ArchiveLoad reads the value by itself, or nothing needs it.
   template <class T>
   void Write(std::string_view key, const T& value) {
     static_assert(!std::is_same_v<T, Json>, "a load would make it, too: write it in ArchiveSave");

@@ -17,7 +17,7 @@ class SpriteRenderer;
 // Changes a colour with the darkness: 0 is full daylight, 1 full night. Gradients run from 0 to 1.
 class ColorSetter : public Component {
  public:
-  static std::vector<Ref<ColorSetter>> Active();  // by the time at which they became active
+  static std::vector<Ref<ColorSetter>> Active();  // in the order in which they became active
 
   virtual void UpdateColor(float val) = 0;
   void Describe(Fields& fields) override;

@@ -189,6 +189,11 @@ std::shared_ptr<TownTask> TangYuXin::ThisDinnerTask() const {
   return Board().GetTownTaskByUUID(_dinnerTaskUUID);
 }
 
+void TangYuXin::OnNewDay() {
+  _isBackAtWork = false;
+  Lovable::OnNewDay();
+}
+
 void TangYuXin::OnBeginWork() {
   if (std::exchange(_isBackAtWork, false) || ThisDinnerTask() || !Random::Chance(0.3f)) return;
   const auto request = std::make_shared<NormalTxtTask>(kLunchTask, NameId(), kPlainPoster);

@@ -53,6 +53,7 @@ class Fuyue : public Lovable<SimpleWorker> {
 class TangYuXin : public Lovable<SimpleWorker> {
  public:
   std::shared_ptr<TownTask> ThisDinnerTask() const;
+  void OnNewDay() override;
   void OnBeginWork() override;
   void OnEndWork() override;
 
@@ -61,7 +62,7 @@ class TangYuXin : public Lovable<SimpleWorker> {
 
  private:
   int _dinnerTaskUUID = -1;
-  bool _isBackAtWork = false;  // the game was saved while she worked, and she hasn't gone on yet
+  bool _isBackAtWork = false;  // the game was saved while she worked today, and she hasn't gone on yet
 };
 
 }  // namespace seaside

@@ -109,6 +109,13 @@ std::vector<const ItemMakeInfo*> ItemMakeConfigManager::GetMakeInfoList() const 
   return infos;
 }
 
+int ItemMakeConfigManager::MostToMake(std::string_view id) const {
+  int most = Player()->_val_energy.ThisValInt() / kMakeEnergy;
+  for (const auto& [material, number] : GetItemMakeInfo(id)->_allNeedItems)
+    most = std::min(most, MainBag()->GetItemNumber(material) / number);
+  return most;
+}
+
 bool ItemMakeConfigManager::CanMake(std::string_view id, int count) const {
   const ItemMakeInfo* info = GetItemMakeInfo(id);
   if (!info || count < 1) return false;

@@ -37,6 +37,8 @@ class ItemMakeConfigManager : public ArchiveInterface {
   void AddPlayerLearnItem(std::string_view id);              // shows a message if the item is new
   std::vector<const ItemMakeInfo*> GetMakeInfoList() const;  // in the order in which they were learned
 
+  int MostToMake(std::string_view id) const;  // for which strength and materials last
+
   // If making so many is impossible, these return false and tell the player why.
   bool CanMake(std::string_view id, int count) const;
   // MakeItem takes the materials at once and gives the items after a moment. The caller of BreakDownItem

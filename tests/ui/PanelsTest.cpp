@@ -107,6 +107,11 @@ TEST_F(PanelsTest, AQuestionWhoseAnswersAllCostSomethingIsAnsweredByChoiceAlone)
   EXPECT_EQ(answer, "");  // the text was written out, and the way out framed
   Press(Key::E);
   EXPECT_EQ(answer, "no");
+
+  CommonUIUtils::ShowSelection({{"谢谢你啦！", [&] { answer = "thanks"; }}},
+                               "送你个老虎头套，戴上可威风了！");
+  for (const Key key : {Key::Escape, Key::Escape}) Press(key);
+  EXPECT_EQ(answer, "thanks") << "the only one is no choice";
 }
 
 TEST_F(PanelsTest, OpenPanelsLieInTheirOrderAndCanBeTakenOutOfSight) {

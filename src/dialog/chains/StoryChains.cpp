@@ -102,6 +102,7 @@ void RegisterJoining(const std::string& key, const PageList& pages, size_t quest
       FeatureSelection::CreateDelegateSelection("确定加入",
                                                 [=](Person leader, Person) { join(leader, welcome); }),
       FeatureSelection::CreateDelegateSelection(no, [=](Person leader, Person) { Say(leader, refused); })};
+  pages[question]->selection_list.back()->isWayOut = true;
   _featureDialogDict[key + "_0"] = pages.front();
   _featureDialogDict[key + "_1"] = pages[question];
 }

@@ -39,11 +39,11 @@ void FillUp(EquipOxygenTank& tank) { tank._val_oxgen.SetThisVal(tank._val_oxgen.
 void OfferOxygen(Person keeper) {
   const Ref<EquipOxygenTank> tank = Player()->GetOxgenEquip();
   if (!tank) return Say(keeper, Stored("haige_add_oxegen_cant_0"));
-  if (IsMember()) {
-    Say(keeper, Stored("haige_add_oxegen_free"));
+  const int price = Truncate((tank->_val_oxgen.MaxVal() - tank->_val_oxgen.ThisVal()) * kPriceOfOxygen);
+  if (IsMember() || price == 0) {
+    Say(keeper, Stored(price == 0 ? "haige_add_oxegen_full" : "haige_add_oxegen_free"));
     return FillUp(*tank);
   }
-  const int price = Truncate((tank->_val_oxgen.MaxVal() - tank->_val_oxgen.ThisVal()) * kPriceOfOxygen);
   const auto buy = [=] {
     if (Money() < price) return CommonUIUtils::AddQuickMsg("你的钱不够哦");
     Player()->ChangeMoney(static_cast<float>(-price));

@@ -416,21 +416,17 @@ void PlayScript::Hear(const LogEntry& entry) {
   Fail("the log says: " + entry.message + (entry.trace.empty() ? "" : " (" + entry.trace + ")"));
 }
 
-// As a window hears it: the first finger is also a pointer.
 void PlayScript::Touch(int finger, std::optional<Vec2> at) {
   using Kind = InputEvent::Kind;
-  const bool isFirst = finger == 1, isKnown = _fingers.contains(finger);
+  const bool isKnown = _fingers.contains(finger);
   const Vec2 point = at ? *at : _fingers[finger];
-  if (isFirst)
-    Feed(!at ? Kind::PointerUp : isKnown ? Kind::PointerMove : Kind::PointerDown, point);
-  else
-    Input::instance().Feed(
-        {.kind = Kind::Finger, .button = finger, .position = point, .amount = at ? 1.f : 0.f});
   if (at)
     _fingers[finger] = point;
   else
     _fingers.erase(finger);
   if (!at || !isKnown) Feed(Kind::TouchCount, {}, static_cast<float>(_fingers.size()));
+  Input::instance().Feed(
+      {.kind = Kind::Finger, .button = finger, .position = point, .amount = at ? 1.f : 0.f});
 }
 
 void PlayScript::ThenOnce(std::function<void()> step) {

@@ -10,7 +10,9 @@
 #include <array>
 #include <bitset>
 #include <deque>
+#include <optional>
 #include <unordered_map>
+#include <utility>
 
 namespace seaside {
 
@@ -99,7 +101,7 @@ int PressOf(int control) { return IsPush(control) ? control - kPushes + kPresses
 struct Change {
   enum class What : uint8_t { Control, Pointer, PointerLeft, Touches, Wheel, Text };
   What what;
-  int control = 0;
+  int control = 0;  // of the pointer: which finger
   float value = 0;
   Vec2 position = {};
   std::string text = {};
@@ -112,6 +114,7 @@ struct View {
   std::bitset<kControls> down, up;
   int held = 0;  // the number of controls with a value
   Vec2 pointer;
+  int pointingFinger = Input::kMouse;
   bool isPointerAway = true;  // until it moves
   int touches = 0;
   float wheel = 0;
@@ -154,6 +157,7 @@ struct View {
         for (int i = kButtons; i < kPad; ++i)
           if (down[i] || up[i]) return false;
         pointer = change.position;
+        pointingFinger = change.control;
         isPointerAway = false;
         return true;
       case Change::What::PointerLeft:
@@ -183,11 +187,13 @@ struct AxisKeys {
 
 struct Input::State {
   View frame, step;
-  std::bitset<kControls> isDown;  // the present state of the devices
-  std::bitset<kControls> rests;   // not heard during a rest
-  double restEnd = 0;             // in real time
-  double pressedAt = -kEffect;    // the last time; a click counts when the button is released
-  std::vector<Finger> fingers;
+  std::bitset<kControls> isDown;   // the present state of the devices
+  std::bitset<kControls> rests;    // not heard during a rest
+  double restEnd = 0;              // in real time
+  double pressedAt = -kEffect;     // the last time; a click counts when the button is released
+  std::optional<Finger> pointing;  // the finger that is the pointer
+  bool keepsPointer = false;
+  std::vector<Finger> fingers;  // the others
   Vec2 rightStick;
   Device inUse = Device::Keys;
   bool isTyping = false;
@@ -210,6 +216,32 @@ struct Input::State {
     const Change change{.what = Change::What::Control, .control = control, .value = value};
     frame.Add(change);
     step.Add(change);
+  }
+
+  void Point(const Finger& finger, bool isDown) {
+    frame.Add({.what = Change::What::Pointer, .control = finger.id, .position = finger.at});
+    Set(kButtons, isDown ? 1 : 0);
+  }
+
+  // A finger that touches becomes the pointer, unless the one before is still needed as such.
+  void Touch(const Finger& finger, bool isDown) {
+    const auto known = std::ranges::find(fingers, finger.id, &Finger::id);
+    const bool isNew = isDown && known == fingers.end() && (!pointing || pointing->id != finger.id);
+    if (isNew && pointing && !keepsPointer) {
+      Point(*pointing, false);
+      fingers.push_back(*std::exchange(pointing, std::nullopt));
+    }
+    if (isNew ? !pointing && !this->isDown[kButtons] : pointing && pointing->id == finger.id) {
+      pointing = isDown ? std::optional(finger) : std::nullopt;
+      return Point(finger, isDown);
+    }
+    if (isNew || !isDown) pressedAt = Seconds();
+    if (isNew)
+      fingers.push_back(finger);
+    else if (known != fingers.end() && isDown)
+      known->at = finger.at;
+    else if (known != fingers.end())
+      fingers.erase(known);
   }
 
   AxisKeys& AxisNamed(std::string_view name) {
@@ -272,12 +304,14 @@ bool Input::IsAnythingDown() const { return _state->Now().down.any(); }
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
 bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
 int Input::Touches() const { return _state->frame.touches; }
+int Input::PointingFinger() const { return _state->frame.pointingFinger; }
 const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fingers; }
 float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
 Input::Device Input::InUse() const { return _state->inUse; }
 bool Input::IsTyping() const { return _state->isTyping; }
 void Input::SetTyping(bool isTyping) { _state->isTyping = isTyping; }
+void Input::SetKeepsPointer(bool keeps) { _state->keepsPointer = keeps; }
 
 std::string Input::KeyFor(std::string_view name) const {
   const AxisKeys& axis = _state->AxisNamed(name);
@@ -327,7 +361,9 @@ bool Input::IsResting() const { return State::Seconds() < _state->restEnd; }
 void Input::Feed(const InputEvent& event) {
   using Kind = InputEvent::Kind;
   State& state = *_state;
-  const auto move = [&] { state.frame.Add({.what = Change::What::Pointer, .position = event.position}); };
+  const auto move = [&] {
+    state.frame.Add({.what = Change::What::Pointer, .control = kMouse, .position = event.position});
+  };
   const bool isButton = event.button >= 0 && event.button < kMostButtons;
   if (event.kind == Kind::KeyDown || (event.kind == Kind::PointerDown && Touches() == 0 && event.amount == 0))
     state.inUse = Device::Keys;
@@ -355,18 +391,8 @@ void Input::Feed(const InputEvent& event) {
     case Kind::TouchCount:
       if (event.amount > 0) state.inUse = Device::Fingers;
       return state.frame.Add({.what = Change::What::Touches, .value = event.amount});
-    case Kind::Finger: {
-      const auto known = std::find_if(state.fingers.begin(), state.fingers.end(),
-                                      [&](const Finger& finger) { return finger.id == event.button; });
-      if (event.amount == 0 || known == state.fingers.end()) state.pressedAt = State::Seconds();
-      if (event.amount == 0 && known != state.fingers.end())
-        state.fingers.erase(known);
-      else if (known != state.fingers.end())
-        known->at = event.position;
-      else if (event.amount != 0)
-        state.fingers.push_back({event.button, event.position});
-      return;
-    }
+    case Kind::Finger:
+      return state.Touch({event.button, event.position}, event.amount != 0);
     case Kind::PadDown:
     case Kind::PadUp:
       if (event.button >= 0 && event.button < kMostPad)
@@ -392,6 +418,7 @@ void Input::Feed(const InputEvent& event) {
     }
     case Kind::FocusLost:
       state.fingers.clear();
+      state.pointing.reset();
       state.rightStick = {};
       for (int control = 0; control < kControls; ++control)
         if (state.isDown[control]) state.Set(control, 0);

@@ -56,16 +56,18 @@ class Input : public Service<Input> {
   Vec2 RightStick() const;  // -1 to 1 each way
   bool IsAnythingDown() const;
 
-  Vec2 Pointer() const;  // the mouse or the first finger, in pixels from the lower left corner
+  Vec2 Pointer() const;  // the mouse or a finger, in pixels from the lower left corner
   // The mouse has left the window, or a pad has hidden it. Pointer() is its last position.
   bool IsPointerAway() const;
   int Touches() const;
-  // The fingers except the one that is the pointer.
+  // The first finger is the pointer, until another one touches while it only holds a button or the stick.
   struct Finger {
     int id;
     Vec2 at;
   };
-  const std::vector<Finger>& MoreFingers() const;
+  static constexpr int kMouse = -1;
+  int PointingFinger() const;                      // or kMouse
+  const std::vector<Finger>& MoreFingers() const;  // except the one that is the pointer
   float Wheel() const;
   const std::string& Typed() const;  // the text that was typed in this frame
 
@@ -97,6 +99,7 @@ class Input : public Service<Input> {
 
   // For the engine.
   void SetTyping(bool isTyping);
+  void SetKeepsPointer(bool keeps);  // whether another finger that touches doesn't become the pointer
   void EndStep();
   void EndFrame();
 

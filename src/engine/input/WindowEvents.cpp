@@ -28,7 +28,8 @@ void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
       return HearKey(event.key);
     case SDL_TEXTINPUT:
       return Feed({.kind = Kind::Text, .text = event.text.text});
-    case SDL_MOUSEMOTION:  // the first finger, too, comes as a mouse
+    case SDL_MOUSEMOTION:
+      if (event.motion.which == SDL_TOUCH_MOUSEID) return;  // a finger, which comes as such, too
       return Feed({.kind = Kind::PointerMove, .position = ToPixel(event.motion.x, event.motion.y, screen)});
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
@@ -64,6 +65,7 @@ void WindowEvents::HearKey(const SDL_KeyboardEvent& event) {
 }
 
 void WindowEvents::HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen) {
+  if (event.which == SDL_TOUCH_MOUSEID) return;
   if (event.button < SDL_BUTTON_LEFT || event.button > SDL_BUTTON_RIGHT) return;
   constexpr int kOrder[] = {0, 2, 1};  // left, middle, right
   Feed({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
@@ -72,14 +74,10 @@ void WindowEvents::HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen) {
 }
 
 void WindowEvents::HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen) {
-  const bool isDown = event.type == SDL_FINGERDOWN, isUp = event.type == SDL_FINGERUP;
-  if (isDown || isUp)
+  if (event.touchId == SDL_MOUSE_TOUCHID) return;
+  const bool isUp = event.type == SDL_FINGERUP;
+  if (isUp || event.type == SDL_FINGERDOWN)
     Feed({.kind = Kind::TouchCount, .amount = static_cast<float>(SDL_GetNumTouchFingers(event.touchId))});
-  if (isDown && !_mouseFinger) _mouseFinger = event.fingerId;
-  if (_mouseFinger == event.fingerId) {
-    if (isUp) _mouseFinger.reset();
-    return;
-  }
   Feed({.kind = Kind::Finger,
         .button = static_cast<int>(event.fingerId),
         .position = Vec2{event.x, 1 - event.y} * screen,

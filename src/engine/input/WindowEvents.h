@@ -4,7 +4,6 @@
 #include <SDL2/SDL_events.h>
 #include <SDL2/SDL_gamecontroller.h>
 
-#include <optional>
 #include <vector>
 
 namespace seaside {
@@ -44,7 +43,6 @@ class WindowEvents {
   // Of the left and the right hand
   Stick _sticks[2];
   bool _isTriggerHeld[2] = {};
-  std::optional<SDL_FingerID> _mouseFinger;  // the one that also comes as a mouse
 };
 
 }  // namespace seaside

@@ -5,6 +5,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
@@ -246,10 +247,10 @@ struct Ui::State {
     return event;
   }
 
-  void Hover(const PointerEvent& event) {
+  void Hover(const PointerEvent& event, const Ref<Object>& under) {
     std::vector<Ref<Object>> now;
     const auto any = [](const PointerTarget&) { return true; };
-    for (Ref<Object> object = FindAbove<PointerTarget>(top, any); object;
+    for (Ref<Object> object = FindAbove<PointerTarget>(under, any); object;
          object = FindAbove<PointerTarget>(object->Parent(), any))
       now.push_back(object);
     if (now == over) return;
@@ -301,6 +302,12 @@ struct Ui::State {
     const Press press = std::exchange(presses[button], {});
     Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerUp(event); });
     if (press.isDragging) Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnEndDrag(event); });
+  }
+
+  // A finger in the world, or one that drags, is needed where it is. Another may go on for any other.
+  bool KeepsPointer() const {
+    const Press& press = presses[0];
+    return press.isOn && (!press.hit || (press.dragged && Length(pointer - press.at) >= Button::kClickReach));
   }
 
   // The first widget in the explicit neighbour, or the nearest one in that direction that nothing covers.
@@ -515,11 +522,13 @@ void Ui::RunFrame() {
   }
   PointerEvent event = state.MakeEvent(0);
   event.moved = moved;
-  state.Hover(event);
+  const bool isLifted = state.isTouch && !input.IsButtonHeld(0) && !input.IsButtonUp(0);
+  state.Hover(event, isLifted ? nullptr : state.top);
   for (int button = 0; button < kButtons; ++button) {
     if (input.IsButtonUp(button) && state.presses[button].isOn) state.Up(button);
     if (input.IsButtonDown(button) && !input.IsResting()) state.Down(button);
   }
+  input.SetKeepsPointer(state.KeepsPointer());
   if (event.wheel = input.Wheel(); event.wheel != 0)
     Tell<PointerTarget>(
         FindAbove<PointerTarget>(state.top, [](const PointerTarget& t) { return t.TakesDrags(); }),

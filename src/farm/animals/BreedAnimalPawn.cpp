@@ -273,9 +273,12 @@ void BreedAnimalPawn::OnInteract() {
     UpdateMood();  // so that it is the sum of the reasons listed below it
     Talk("common_dialog", GetDetailedDesc());
   };
-  std::vector<CommonOption> answers{{"投喂", [this, feed] { ChooseFood(feed); }},
-                                    {"查看详情", tellDetails},
-                                    {"放入背包", [this] { PutIntoBeg(); }}};
+  const auto offer = [this, feed] {
+    if (Satiety() >= 1) return Talk("pet_isfull", "");
+    ChooseFood(feed);
+  };
+  std::vector<CommonOption> answers{
+      {"投喂", offer}, {"查看详情", tellDetails}, {"放入背包", [this] { PutIntoBeg(); }}};
   for (CommonOption& answer : GetInteractSelections()) answers.push_back(std::move(answer));
   answers.emplace_back("返回", nullptr);
   Talk("confirm_place_animal", GetInteractDesc(), answers);

@@ -18,6 +18,8 @@
 #include "ui/cells/CellParts.h"
 #include "ui/widgets/TitleToggleCell.h"
 
+#include <algorithm>
+
 namespace seaside {
 
 namespace {
@@ -116,7 +118,8 @@ void MakeItemPanel::OnMakeItem() {
       [this](int count) {
         if (MakePlans().MakeItem(_thisSelectItemId, count)) Close();
       },
-      [](int, Ref<GText> caption) { caption->SetText("制作多少个？"); }, kMostAtOnce, 1);
+      [](int, Ref<GText> caption) { caption->SetText("制作多少个？"); },
+      std::min(MakePlans().MostToMake(_thisSelectItemId), kMostAtOnce), 1);
 }
 
 void MakeItemPanel::Describe(Fields& fields) {

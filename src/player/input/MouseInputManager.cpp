@@ -77,7 +77,8 @@ void MouseInputManager::OnFrame() {
   constexpr int64_t kFrames = 4;  // between two looks at what the pointer hovers over
   if (selects || Time::instance().FrameCount() % kFrames == 0) {
     const Ref<Object> under = Ui::instance().PointsAtWorld() ? Pick() : nullptr;
-    if (selects) SetThisSelectItem(under);
+    const bool isForInterface = _left.isDown && !_left.isInWorld;
+    if (selects) SetThisSelectItem(isForInterface ? nullptr : under);
     ShowCursor(under);
   }
   if (_left.isDown && _left.seconds == 0) {
@@ -92,13 +93,13 @@ void MouseInputManager::OnFrame() {
 void MouseInputManager::tickButton(int number, Button& button, const Event<>& click, const Event<>& longClick,
                                    const Event<>& press, const Event<>& longPress, const Event<>& pressUp) {
   const Input& input = Input::instance();
-  const bool counts = !input.IsResting();
   if (!button.isDown) {
     if (!input.IsButtonDown(number)) return;
-    button = {true, 0};
-    if (counts) press();
+    button = {true, Ui::instance().PointsAtWorld(), 0};
+    if (button.isInWorld && !input.IsResting()) press();
     return;
   }
+  const bool counts = button.isInWorld && !input.IsResting();
   button.seconds += Time::instance().Frame();
   const bool isLong = button.seconds > kClick;
   if (input.IsButtonHeld(number)) {

@@ -15,8 +15,9 @@ class Image;
 class SceneItem;
 struct Picture;
 
-// The mouse, or the first finger, as a pointer into the world: its position, its buttons, and the object
-// under it. Presses on the interface are reported here, too; ask Ui::PointsAtWorld to leave them out.
+// The mouse, or a finger, as a pointer into the world: its position, its buttons, and the object under it. A
+// press that began on the interface isn't reported here, even if what was pressed has gone when it ends. One
+// that began in the world may end on the interface: ask Ui::PointsAtWorld to leave that out.
 class MouseInputManager : public SingletonManager<MouseInputManager> {
  public:
   // A press of up to 0.2 s is a click. A longer one is reported in each frame, and is a long click when it
@@ -54,7 +55,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
 
  private:
   struct Button {
-    bool isDown = false;
+    bool isDown = false, isInWorld = false;
     float seconds = 0;
   };
   void tickButton(int number, Button& button, const Event<>& click, const Event<>& longClick,

@@ -34,7 +34,6 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(PhoneTouchManager);
-constexpr int kPointer = -1;  // the id of the mouse, and of the finger that acts as one
 constexpr float kSeeThrough = 0.35f, kForFingers = 0.6f;  // fingers must still find the buttons
 constexpr double kTap = 0.3, kRhythm = 0.5;               // seconds
 
@@ -139,7 +138,7 @@ void PhoneTouchManager::SetShowEntranceBtn(bool isShown) {
 void PhoneTouchManager::OnFrame() {
   const Input& input = Input::instance();
   std::vector<Input::Finger> down = input.MoreFingers();
-  if (input.IsButtonHeld(0)) down.push_back({kPointer, input.Pointer()});
+  if (input.IsButtonHeld(0)) down.push_back({input.PointingFinger(), input.Pointer()});
   std::erase_if(_fingers, [&](const Finger& finger) {
     const bool isDown = std::any_of(down.begin(), down.end(),
                                     [&](const Input::Finger& other) { return other.id == finger.id; });

@@ -345,7 +345,7 @@ void PlaceItemManager::OnFrame() {
   if (isPressed) InputAxisManager::instance->SpendPresses();  // it doesn't also use what stands near
   // A key pressed too early leaves the thing in hand.
   if (isPressed && _hasMoved && !_isOverBag && !_usePlaceItem->CanPlace())
-    return CommonUIUtils::AddQuickMsgInDeltaTime(_usePlaceItem->Refusal());
+    return CommonUIUtils::AddQuickMsg(_usePlaceItem->Refusal());
   if (_isOverBag)
     PutAway();
   else if (_hasMoved)

@@ -203,7 +203,7 @@ const char* UsePlaceItem::Refusal() const {
     return isOnLand ? "这件只能放在屋里，外面可以放围栏和棚舍" : "只能放在自己的家里";
   }
   if (!isHome && !isOnLand) return "只能放在自己的家里或土地上";
-  constexpr const char *kBeyondLand = "放在这里会超出你的土地", *kDoesNotFit = "这里放不下，请重新选取";
+  constexpr const char *kBeyondLand = "放在这里会超出你的土地", *kDoesNotFit = "这里放不下，换个地方吧";
   if (!_obstacle) return IsOnlyForLand() ? kBeyondLand : kDoesNotFit;
   if (IsPlayersCrop(*_obstacle)) return "这里还种着庄稼，先收掉，或换个地方建";
   if (_obstacle->GetAbove<LandItem>()) return "先清掉这里的杂草、树和石头";

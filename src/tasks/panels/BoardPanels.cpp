@@ -196,6 +196,7 @@ void DivingTaskPanel::Receive() {
   Notices().RemoveDivingTaskInfo(offer);
   onUpdateUI();
   BeginKeys();  // so one press too many takes no second one
+  Input::instance().Rest();
 }
 
 void DivingTaskPanel::Describe(Fields& fields) {

@@ -17,6 +17,7 @@
 #include "ui/UIPanelIndex.h"
 #include "ui/notices/RightDownPopCell.h"
 #include "ui/panels/hud/BlackPanel.h"
+#include "ui/panels/hud/MainScreenInteractPanel.h"
 
 #include <algorithm>
 #include <utility>
@@ -27,8 +28,10 @@ namespace {
 REGISTER_COMPONENT(RightDownPopPanel);
 constexpr float kNoticePause = 0.1f;  // seconds between two notices
 constexpr float kNoticeGlide = 10;
-constexpr float kNoticed = 1;       // seconds until the player has seen what a key would accept
-constexpr float kInstruments = 92;  // canvas pixels that they reach below the first notice's upper edge
+constexpr float kNoticed = 1;  // seconds until the player has seen what a key would accept
+// What notices leave in sight, and how far it reaches below the first one's upper edge, in canvas pixels
+constexpr std::pair<const char*, float> kInstruments[] = {{UIPanelIndex::VehicleStatusPanel, 92},
+                                                          {UIPanelIndex::DivingStatusPanel, 42}};
 
 bool IsNoticeOver(const RightDownPopInfo& info) {
   return info._time <= 0 || (info._isAnswered && info._isAnswered());
@@ -63,9 +66,10 @@ void RightDownPopPanel::RemoveCell(const std::shared_ptr<RightDownPopInfo>& info
 }
 
 Vec2 RightDownPopPanel::GetCellPos(int slot) const {
-  const bool rides =
-      UIManager::instance->GetPanelStatus(UIPanelIndex::VehicleStatusPanel) == UIPanelStatus::OPEN;
-  return _pos_start + _pos_delta * static_cast<float>(slot) - Vec2(0, rides ? kInstruments : 0);
+  float below = 0;
+  for (const auto& [panel, depth] : kInstruments)
+    if (UIManager::instance->GetPanelStatus(panel) == UIPanelStatus::OPEN) below = std::max(below, depth);
+  return _pos_start + _pos_delta * static_cast<float>(slot) - Vec2(0, below);
 }
 
 float RightDownPopPanel::Depth() const {
@@ -116,9 +120,11 @@ void RightDownPopPanel::CheckKey() {
     oldest->Receive();
 }
 
-// On a pad, the same button also swims, aims and moves what is in hand.
+// On a pad, the same button also swims, aims, moves what is in hand, and chooses among what is near.
 bool RightDownPopPanel::HasKey() const {
-  const bool isFree = Input::instance().InUse() != Input::Device::Pad || !Hero().NeedsVertical();
+  const bool isFree =
+      Input::instance().InUse() != Input::Device::Pad ||
+      (!Hero().NeedsVertical() && !UIManager::instance->GetPanel<MainScreenInteractPanel>()->CanChoose());
   return _offer && _offeredFor > kNoticed && isFree && !Hero().LockPlayerInput();
 }
 

@@ -22,7 +22,7 @@ class RightDownPopPanel : public UIPanel {
       Handler onRefuse, bool showTime, float seconds,
       RightDownPopInfo::RightDownPopType kind = RightDownPopInfo::OTHERS_);
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
-  Vec2 GetCellPos(int slot) const;  // below a vehicle's instruments
+  Vec2 GetCellPos(int slot) const;  // below a vehicle's or a diver's instruments
   float Depth() const;              // from the upper edge of the screen to below the last notice
   bool HasKey() const;              // "TakeOffer" accepts what a notice offers
 

@@ -51,10 +51,7 @@ void DeadPanel::Init() {
 
 void DeadPanel::Leave() {
   if (_hasPlayVideo || !HasVideos()) return OnConfirm();
-  OfferVideo(FeatureSelection::CreateDelegateSelection("不使用，继续确认",
-                                                       [panel = Ref<DeadPanel>(this)](auto, auto) {
-                                                         if (panel) panel->OnConfirm();
-                                                       }));
+  OfferVideo(talk::Option(Costly(WayOut({"不使用，继续确认", While(this, [this] { OnConfirm(); })}))));
 }
 
 void DeadPanel::Bind(BegUIPanel& view) {

@@ -32,7 +32,7 @@ class WindowEventsTest : public testing::Test {
   WindowEvents events{nullptr};
 };
 
-// It comes as a mouse as well. The next one takes its place only after it has been lifted.
+// The next one takes its place after it has been lifted, or if it drags nothing.
 TEST_F(WindowEventsTest, TheFirstFingerIsThePointerAndOthersAreMore) {
   const auto more = [&] {
     std::string seen;
@@ -43,6 +43,7 @@ TEST_F(WindowEventsTest, TheFirstFingerIsThePointerAndOthersAreMore) {
   };
   Touch(SDL_FINGERDOWN, 7, {0.5f, 0.5f});
   EXPECT_EQ(more(), "");
+  input.SetKeepsPointer(true);
   Touch(SDL_FINGERDOWN, 8, {0.25f, 0.25f});
   Touch(SDL_FINGERMOTION, 7, {0.75f, 0.5f});
   EXPECT_EQ(more(), "8 at 50,75;");
@@ -52,6 +53,10 @@ TEST_F(WindowEventsTest, TheFirstFingerIsThePointerAndOthersAreMore) {
   Touch(SDL_FINGERDOWN, 9, {0.5f, 0.5f});
   Touch(SDL_FINGERUP, 8, {0.5f, 0.25f});
   EXPECT_EQ(more(), "");
+  input.SetKeepsPointer(false);
+  Touch(SDL_FINGERDOWN, 10, {0.25f, 0.5f});
+  Touch(SDL_FINGERMOTION, 9, {0.75f, 0.5f});
+  EXPECT_EQ(more(), "9 at 150,50;");
 }
 
 // Whatever a push passes on its way, it is one step in a list, and to one side.

@@ -1,6 +1,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
+#include "engine/ui/Ui.h"
 #include "farm/animals/AnimalPawn.h"
 #include "items/bags/TBeg.h"
 #include "player/NCamera.h"
@@ -44,12 +45,21 @@ TEST_F(MouseInputManagerTest, TellsClicksFromLongPresses) {
         Case{3, 0.15f, "up"}, Case{9, 0.15f, "click up"}}) {
     log.clear();
     if (each.locked > 0) Input::instance().Rest(each.locked);
-    Feed(Kind::PointerDown, {640, 600});
+    Feed(Kind::PointerDown, {300, 500});
     Run(0.02f * static_cast<float>(each.frames));
-    Feed(Kind::PointerUp, {640, 600});
+    Feed(Kind::PointerUp, {300, 500});
     Run(0.02f);
     EXPECT_EQ(log, each.events) << each.frames;
   }
+  log.clear();
+  const Ref<Object> button = PhoneTouchManager::instance->Host().FindBelow("_btn_jump");
+  const Vec2 at = Ui::instance().ScreenPoint(*button);
+  Feed(Kind::PointerDown, at);
+  Run(0.04f);
+  button->SetActive(false);
+  Feed(Kind::PointerUp, at);
+  Run(0.02f);
+  EXPECT_EQ(log, "up") << "what it began on has gone";
 }
 
 TEST_F(MouseInputManagerTest, StaysWhereTheFirstFingerWasLifted) {

@@ -180,6 +180,8 @@ void ClockPanel::OnFrame() {
     ShowMoney();
   }
   ShowMails();
+  // A talk lies over them, and would take what is meant for them.
+  small_buttons->SetActive(!UIManager::instance->PanelWithKeys());
   CheckKeys();
 }
 
@@ -257,7 +259,7 @@ void ClockPanel::Describe(Fields& fields) {
   FIELDS(_btn_beg, _btn_mail, _btn_map, _map_key, _btn_option, _btn_save, _btn_cloud_save, _btn_flee,
          _btn_wufu, btn_switchIngamedebug, btn_money, btn_popularty, _property_energy, _property_full,
          _property_blood, _property_lung, _property_yangqiguan, txt_time, txt_day, txt_money, txt_popularty,
-         txt_reddot, _obj_mail_reddot, _weatherObjList, _img_sun, _changeValPreUpdate);
+         txt_reddot, small_buttons, _obj_mail_reddot, _weatherObjList, _img_sun, _changeValPreUpdate);
   fields.Call("fleeFunc", [] { fleeFunc(); });
 }
 

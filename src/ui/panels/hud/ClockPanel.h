@@ -40,7 +40,7 @@ class ClockPanel : public UIPanel {
   Ref<GButton> btn_switchIngamedebug, btn_money, btn_popularty;
   Ref<PropertyCell> _property_energy, _property_full, _property_blood, _property_lung, _property_yangqiguan;
   Ref<Label> txt_time, txt_day, txt_money, txt_popularty, txt_reddot;
-  Ref<Object> _obj_mail_reddot;
+  Ref<Object> small_buttons, _obj_mail_reddot;
   std::vector<Ref<Object>> _weatherObjList;  // the index is the WeatherType
   Ref<Image> _img_sun;                       // shows the moon at night
 

@@ -216,8 +216,8 @@ bool DownDialogPanel::IsCostly() const {
 void DownDialogPanel::CheckKeys() {
   if (UIManager::instance->PanelWithKeys().Get() != this) return;
   const std::vector<CommonOption>& options = _thisDownlogSturct.options;
-  if (options.empty() && IsCancelled()) return OnBtnNext();
   const auto wayOut = std::find_if(options.rbegin(), options.rend(), IsWayOut);
+  if (options.size() < 2 && wayOut == options.rend() && IsCancelled()) return btn_next->onClick();
   if (wayOut != options.rend() && IsCancelled()) {
     const size_t answer = static_cast<size_t>(options.rend() - wayOut) - 1;
     const bool isCostly = KindOfAnswer(*wayOut) == AnswerKind::Costly;

@@ -16,7 +16,6 @@
 #include "player/placing/PlaceItemManager.h"
 #include "ui/UIManager.h"
 #include "ui/cells/PlainCells.h"
-#include "ui/notices/RightDownPopPanel.h"
 
 #include <algorithm>
 #include <utility>
@@ -83,9 +82,7 @@ void MainScreenInteractPanel::OnFrame() {
   const PlayerController& player = Hero();
   const bool isRenewed = !ShowsPresentOptions();
   if (isRenewed) tickUpdateOption();  // or a tap would be for another row
-  const bool isForNotice = Input::instance().IsAxisDown("TakeOffer") &&
-                           UIManager::instance->GetPanel<RightDownPopPanel>()->HasKey();
-  if (!isForNotice) MoveMark();
+  MoveMark();
   const int chosen = ChosenIndex();
   const Ref<Object> marked = Marked();
   constexpr int kFrames = 3;  // until a renewed list has taken its places
@@ -119,13 +116,17 @@ int MainScreenInteractPanel::ChosenIndex() const {
   return -1;
 }
 
+bool MainScreenInteractPanel::CanChoose() const {
+  const PlayerController& player = Hero();
+  return player.OptionCount() > 1 && player.InputVal_Horizontal() == 0 && !player.NeedsVertical() &&
+         !UIManager::instance->PanelWithKeys();
+}
+
 void MainScreenInteractPanel::MoveMark() {
   const PlayerController& player = Hero();
   if (player.InputVal_Horizontal() != 0) _chosenThing = nullptr;  // elsewhere, the nearest comes first again
+  if (!CanChoose() || !Input::instance().IsAxisDown("Vertical")) return;
   const int count = player.OptionCount();
-  if (count < 2 || !Input::instance().IsAxisDown("Vertical") || player.TDriveState() != DriveState::NONE ||
-      player.NeedsVertical() || UIManager::instance->PanelWithKeys())
-    return;
   int marked = ChosenIndex();
   for (int i = 0; marked < 0 && i < count; ++i)
     if (player.GetOption(i).reveleventItem == player.Marked()) marked = i;

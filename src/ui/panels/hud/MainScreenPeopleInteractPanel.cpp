@@ -31,14 +31,20 @@ REGISTER_COMPONENT(MainScreenPeopleInteractPanel);
 constexpr float kMenuFadeSpeed = 10;
 constexpr float kFewEntries = 6, kManyEntries = 13;
 
+// Notices would cover the entries, and the hands are not free.
+void HideBelowMenu(bool isHidden) {
+  for (const char* id :
+       {UIPanelIndex::DownPropertyPanel, UIPanelIndex::HandItemOptionPanel, UIPanelIndex::RightDownPopPanel})
+    UIManager::instance->ChangeVisualHide(id, isHidden);
+}
+
 }  // namespace
 
 void MainScreenPeopleInteractPanel::ShowPanel() {
   UIPanel::ShowPanel();
   Hero().AddLockPlayerInput();
   ClockManager::instance->AddPauseGame();
-  UIManager::instance->VisualHidePanel(UIPanelIndex::DownPropertyPanel);
-  UIManager::instance->VisualHidePanel(UIPanelIndex::RightDownPopPanel);  // it would cover the entries
+  HideBelowMenu(true);
 
   const size_t count = _set_featureSelections.size();
   ShowCells(_allScreenSelectionList, count, "people_entry", _entries->Content(),
@@ -67,8 +73,7 @@ void MainScreenPeopleInteractPanel::HidePanel() {
   UIPanel::HidePanel();
   Hero().RemoveLockPlayerInput();
   ClockManager::instance->RemovePauseGame();
-  UIManager::instance->VisualShowPanel(UIPanelIndex::DownPropertyPanel);
-  UIManager::instance->VisualShowPanel(UIPanelIndex::RightDownPopPanel);
+  HideBelowMenu(false);
   _set_player = nullptr;
   _set_featureSelections.clear();
 }

@@ -27,11 +27,12 @@ std::shared_ptr<PawnGenData> PawnGenData::Load(const std::string& nameId) {
 
 void PawnGenData::Describe(Fields& fields) {
   FIELDS(_player_name, _isMan, _useEmoji, _outgoing, _power, _age, popularty, _characterList, _politeIn,
-         _season, _pawnInitPos, _isLeft, _archiveLoadPos, virtual_house_id, _has_really_house,
-         _really_house_id, vehilce_id, _loveLandMarks, _hasSchedule, _pawnEquipIdList, _skin_index, _hairCol,
-         _speed_ratio, _walk_type, _allCards, _senseVal, _totalActiveCount, _fightDialogList,
-         _promotion_max_price, _loveItemList, _loveTagList, _dontfitItemList, _dontfitTagList, _hateItemList,
-         _hateTagList, _giveBreakfastList, _giveDinnerList, _giveOnTheRoad, _canMarry, _canChangeCloth);
+         _politeToOthersIn, _season, _pawnInitPos, _isLeft, _archiveLoadPos, virtual_house_id,
+         _has_really_house, _really_house_id, vehilce_id, _loveLandMarks, _hasSchedule, _pawnEquipIdList,
+         _skin_index, _hairCol, _speed_ratio, _walk_type, _allCards, _senseVal, _totalActiveCount,
+         _fightDialogList, _promotion_max_price, _loveItemList, _loveTagList, _dontfitItemList,
+         _dontfitTagList, _hateItemList, _hateTagList, _giveBreakfastList, _giveDinnerList, _giveOnTheRoad,
+         _canMarry, _canChangeCloth);
 }
 
 void StaticWorkerData::Describe(Fields& fields) {

@@ -24,9 +24,10 @@ struct PawnGenData {
   bool _isMan = true, _useEmoji = false;
   float _outgoing = 0.5f, _power = 0.5f, _age = 0.5f;
   int popularty = 0;
-  std::vector<std::string> _characterList;   // character traits
-  std::vector<LanguageType> _politeIn;       // the languages in which the person speaks politely
-  PawnSeason _season = PawnSeason::ALWAYS_;  // visitors come only for a festival
+  std::vector<std::string> _characterList;      // character traits
+  std::vector<LanguageType> _politeIn;          // the languages in which the person speaks politely
+  std::vector<LanguageType> _politeToOthersIn;  // the same, but not to a lover
+  PawnSeason _season = PawnSeason::ALWAYS_;     // visitors come only for a festival
 
   // Where the townsperson starts and returns to; in the file, relative to the place's root.
   ScenePosPair _pawnInitPos;

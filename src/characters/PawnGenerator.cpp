@@ -146,6 +146,7 @@ void PawnGenerator::Fill(const std::shared_ptr<PawnGenData>& data, Object& perso
   state->_val_popularty.SetThisVal(static_cast<float>(data->popularty));
   state->_character_list = data->_characterList;
   state->_politeIn = data->_politeIn;
+  state->_politeToOthersIn = data->_politeToOthersIn;
   state->SetHairCol(data->_hairCol);
   state->SetSkinIndex(data->_skin_index);
 

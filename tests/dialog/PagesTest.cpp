@@ -131,6 +131,15 @@ TEST_F(PagesTest, WhatManyPeopleSayIsPoliteOnlyFromThoseWhoArePolite) {
     EXPECT_EQ(Said(), said);
     ReadToTheEnd();
   }
+
+  // Li Yi speaks plainly in Japanese, too, but only to a lover.
+  row.PoliteJapanese = "試験{0}ですか？";
+  LanguageConfig::Rows().Set(row);
+  SocialManager& social = InGameManager::instance->SocialMgr();
+  EXPECT_EQ(Somebody("li_yi")->InOwnWords(row.ID), row.PoliteJapanese);
+  EXPECT_TRUE(social.SetLover("player", "li_yi"));
+  EXPECT_EQ(Somebody("li_yi")->InOwnWords(row.ID), row.Japanese);
+  social.SetBreakLover("player", "li_yi");
   languages = usual;
 }
 

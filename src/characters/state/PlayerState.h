@@ -40,8 +40,9 @@ class PlayerState : public Component, public ArchiveInterface {
   bool _gender = false;    // true: male
   bool _useEmoji = false;  // the dialogue box shows the character's face
   float _outgoing = 0.5f, _power = 0.5f, _age = 0.5f;
-  std::vector<std::string> _character_list;  // character traits
-  std::vector<LanguageType> _politeIn;       // the languages in which the person speaks politely
+  std::vector<std::string> _character_list;     // character traits
+  std::vector<LanguageType> _politeIn;          // the languages in which the person speaks politely
+  std::vector<LanguageType> _politeToOthersIn;  // the same, but not to a lover
   NearestEmojiType _nearestEmojiType = NearestEmojiType::NORMAL;
 
   // The number that identifies the character in saves. It is calculated from the name, so it is the same in

@@ -152,6 +152,7 @@ void FarmLandBlock::updatePlowObj() {
           Templates::instance().Create("plow_" + std::to_string(Random::Int(0, 3)), _container_texture);
       cell.plowObj->SetPosition(GetCellPos(i));
       cell.plowObj->SetRotation(GetCellRotation(i));
+      if (!_plowed_sprite.empty()) cell.plowObj->Get<SpriteRenderer>()->SetSprite(_plowed_sprite);
     } else if (!cell.isPlowed && cell.plowObj) {
       std::exchange(cell.plowObj, nullptr)->Destroy();
     }
@@ -475,7 +476,7 @@ void FarmLandBlock::LoadLitter(const Json& litter) {
 void FarmLandBlock::Describe(Fields& fields) {
   FIELDS(_isPlayerFarmblock, _isMoistDirt, _registerInitialLandItems, _fillInitialPopulation,
          _initialAnimalCount, _naturePowerRatio, _natureRatio, _animalRatio, _allNatureGenPlantInfoList,
-         _allNatureGenAnimalInfoList, _placeSceneItem);
+         _allNatureGenAnimalInfoList, _placeSceneItem, _plowed_sprite);
   fields.Read("land_item_count", [this] { return _allLandItemList.size(); });
   fields.Call("Clear", [this] { Clear(); });
   fields.Read("plowed", [this] {

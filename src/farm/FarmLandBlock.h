@@ -98,6 +98,7 @@ class FarmLandBlock : public GSceneBehaviour, public ArchiveInterface {
   float _naturePowerRatio = 0.1f;                  // how often something appears
   float _natureRatio = 0.1f, _animalRatio = 0.1f;  // the room for all kinds together, for each cell
   std::vector<NatureGenObjInfo> _allNatureGenPlantInfoList, _allNatureGenAnimalInfoList;
+  std::string _plowed_sprite;      // where the ground isn't brown
   Ref<SceneItem> _placeSceneItem;  // the thing that the block belongs to; they are saved together
 
   Ref<GroundActiveSpace> _groundActiveSpace;

@@ -4,6 +4,9 @@
 #include "core/MathTool.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Random.h"
+#include "engine/physics/Collider.h"
+#include "farm/animals/AnimalFeeder.h"
+#include "farm/animals/AnimalItemBody.h"
 #include "farm/animals/AutoGetMilkMachine.h"
 #include "farm/animals/LiveStockAnimalPawn.h"
 #include "farm/animals/PetPawn.h"
@@ -169,19 +172,29 @@ class BreedAnimalEatGoal : public AnimalGoal<BreedAnimalPawn> {
   void Schedule() override {
     GoalBase::Schedule();
     if (!_owner->TAnimalFeeder()) return Fail();
-    Add<SetAndGotoTagetPosGoal>(_owner, _owner->TAnimalFeeder()->Host().Position());
+    const Vec2 feeder = _owner->TAnimalFeeder()->Host().Position();
+    const float aside = HalfWidth(*_owner->TBody()) + HalfWidth(*_owner->TAnimalFeeder()) / 2;
+    Add<SetAndGotoTagetPosGoal>(_owner, feeder + Vec2{IsLeftOf(feeder) ? -aside : aside, 0});
   }
   void Tick(float deltaTime) override {
     GoalBase::Tick(deltaTime);
     if (!_owner->TAnimalFeeder()) return Fail();
     if (_owner->IsFull()) return Finish();
     if (CheckIsFinishedChildGoals()) {
+      _owner->Face(!IsLeftOf(_owner->TAnimalFeeder()->Host().Position()));
       if (_owner->CanAddBaoshi())
         _owner->EatBaoshi();
       else
         Fail();
     }
   }
+
+ private:
+  // It stands beside the feeder, with its head above the food.
+  static float HalfWidth(const Component& thing) {
+    return thing.Host().Get<Collider>()->Bounds().Size().x / 2;
+  }
+  bool IsLeftOf(Vec2 point) const { return _owner->Host().Position().x < point.x; }
 };
 
 class LiveStockAnimalGetMilkGoal : public AnimalGoal<LiveStockAnimalPawn> {

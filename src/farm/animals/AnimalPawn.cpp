@@ -16,6 +16,7 @@
 #include "dialog/Talk.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Random.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
 #include "farm/animals/AnimalItemBody.h"
@@ -221,13 +222,16 @@ void AnimalPawn::Walk(float seconds) {
       Swim(seconds);
     Host().SetRotation(_activeSpace->GetPointRotation(Host().Position()));
   }
-  if (std::abs(_velocity.x) > kStill && std::exchange(_isleft, _velocity.x < 0) != (_velocity.x < 0)) {
-    const Vec2 scale = Host().LocalScale();
-    Host().SetLocalScale({std::abs(scale.x) * (_isleft ? 1.f : -1.f), scale.y});
-  }
+  if (std::abs(_velocity.x) > kStill) Face(_velocity.x < 0);
   const bool walks = Length(_velocity) > kStill;
   if (std::exchange(_isInWalking, walks) != walks && _body)
     _body->CrossFadeInFixedTime(walks ? "walk" : "idle", 0.2f);
+}
+
+void AnimalPawn::Face(bool isLeft) {
+  if (std::exchange(_isleft, isLeft) == isLeft) return;
+  const Vec2 scale = Host().LocalScale();
+  Host().SetLocalScale({std::abs(scale.x) * (_isleft ? 1.f : -1.f), scale.y});
 }
 
 void AnimalPawn::WalkOnGround(float seconds) {
@@ -303,6 +307,8 @@ void AnimalPawn::OnUpdateAnimation() {
   constexpr const char* kStates[] = {"none", "sleep", "eat", "produce"};
   _body->CrossFadeInFixedTime(kStates[static_cast<int>(_thisActiveState)], 0.1f, 1);
   _body->CrossFadeInFixedTime(_isInWalking ? "walk" : "idle", 0.2f);
+  for (const Ref<SpriteRenderer>& part : _body->Host().AllBelow<SpriteRenderer>(Inactive::Include))
+    if (part->Host().Name() == "lids") part->Host().SetActive(_thisActiveState == ActiveState::Sleep);
 }
 
 void AnimalPawn::ShowDialogCloud(DialogType kind, std::string_view text, float seconds) {

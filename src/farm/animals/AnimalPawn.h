@@ -84,6 +84,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   void SetTargetHook(Ref<Object> hook) { _targetHook = hook; }  // it follows this object instead
   bool IsInWalking() const { return _isInWalking; }
   bool IsLeft() const { return _isleft; }
+  void Face(bool isLeft);
   Ref<SceneEntrance> TEntrance() const { return _tentrance; }
 
   // ---- Whether it is shown

@@ -1,6 +1,7 @@
 #include "farm/animals/AnimalTitleManager.h"
 
 #include "core/GText.h"
+#include "core/Game.h"
 #include "dialog/ShowSystem.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Lists.h"
@@ -12,6 +13,7 @@
 #include "farm/animals/BreedAnimalPawn.h"
 #include "farm/animals/PetPawn.h"
 #include "farm/animals/WildAnimalPawn.h"
+#include "player/PlayerController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,7 +24,8 @@ namespace {
 REGISTER_COMPONENT(AnimalTitleManager);
 REGISTER_COMPONENT(AnimalTitle);
 constexpr int kTitles = 10;
-constexpr float kHeight = 0.56f;  // of a title
+constexpr float kHeight = 0.56f;                           // of a title
+constexpr float kFaceHeight = 1.35f, kFaceRadius = 0.33f;  // of the player
 }  // namespace
 
 void AnimalTitle::SetTAnimalPawn(Ref<AnimalPawn> animal) {
@@ -44,16 +47,19 @@ Vec3 AnimalTitle::Place() const {
 }
 
 void AnimalTitle::RiseAbove(const std::vector<Ref<AnimalTitle>>& others) {
+  const auto keepsOff = [this](Vec3 other, float width, float height) {
+    const Vec3 way = Place() - other;
+    if (std::abs(way.x) >= width || std::abs(way.y) >= height - 0.01f) return true;
+    _rise += height - way.y;
+    return false;
+  };
+  const Vec3 face = Hero().Host().Position() + Vec3(0, kFaceHeight);
+  const float width = _txt_name->Size().x;
   _rise = 0;
   for (bool isFree = false; !isFree;) {  // above one title it may meet the next
-    isFree = true;
-    for (const Ref<AnimalTitle>& other : others) {
-      const Vec3 way = Place() - other->Place();
-      const float width = (_txt_name->Size().x + other->_txt_name->Size().x) / 2;
-      if (!(std::abs(way.x) < width && std::abs(way.y) < kHeight - 0.01f)) continue;
-      _rise += kHeight - way.y;
-      isFree = false;
-    }
+    isFree = keepsOff(face, width / 2 + kFaceRadius, kHeight / 2 + kFaceRadius);
+    for (const Ref<AnimalTitle>& other : others)
+      isFree &= keepsOff(other->Place(), (width + other->_txt_name->Size().x) / 2, kHeight);
   }
 }
 

@@ -15,7 +15,7 @@ class AnimalTitle : public Component {
   Ref<AnimalPawn> TAnimalPawn() const { return _animalPawn; }
   void SetTAnimalPawn(Ref<AnimalPawn> animal);
   void ForceUpdatePos();
-  void RiseAbove(const std::vector<Ref<AnimalTitle>>& others);  // so that names don't cover each other
+  void RiseAbove(const std::vector<Ref<AnimalTitle>>& others);  // off each other, and off the player's face
 
   void Describe(Fields& fields) override;
   void OnLateFrame() override;

@@ -103,9 +103,10 @@ void SII_MachineCleaner::Drive() {
   }
   if (std::abs(_thisTargetPos.x - at.x) < kArrived)
     _thisTargetPos = _thisTargetPos == _targetPosMin ? _targetPosMax : _targetPosMin;
-  const float step = _moveSpeed * Time::instance().Frame();
-  at.x += std::clamp(_thisTargetPos.x - at.x, -step, step);
+  const float way = _thisTargetPos.x - at.x, step = _moveSpeed * Time::instance().Frame();
+  at.x += std::clamp(way, -step, step);
   Host().SetPosition(at);
+  Host().SetLocalScale({way < 0 ? -1.f : 1.f, 1});  // the nozzle goes first
 }
 
 void SII_MachineCleaner::Clean() {

@@ -206,6 +206,7 @@ void Pawn::SetIsLeft(bool isLeft) {
 
 void Pawn::SetWalkBlend(float blend) { _animator->SetFloat("WalkBlend", _walkBlend = blend); }
 void Pawn::SetSpeedUpBlend(float blend) { _animator->SetFloat("SpeedUpBlend", _speedUpBlend = blend); }
+void Pawn::SetAim(float rise) { _animator->SetFloat("Aim", rise); }
 void Pawn::SetToolSpeed(float speed) { _animator->SetFloat("ToolSpeed", _toolSpeed = speed); }
 
 void Pawn::SetHand(Ref<HandedItem>& slot, Ref<HandedItem> item, Ref<Object> root) {

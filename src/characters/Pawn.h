@@ -44,6 +44,7 @@ class Pawn : public Component {
   void SetWalkBlend(float blend);
   float SpeedUpBlend() const { return _speedUpBlend; }
   void SetSpeedUpBlend(float blend);
+  void SetAim(float rise);  // of a bow: 1 is straight up, -1 straight down
 
   Ref<Object> TBody() const { return _body; }  // the visible body, with "root" and "base_sprites" in it
   Ref<PawnController> PController() const { return _controller; }

@@ -36,18 +36,25 @@ namespace {
 
 REGISTER_COMPONENT(PawnController);
 
-// Nobody proposes or kisses with an axe in hand.
+// Nobody proposes, kisses or strokes a cat with an axe in hand.
 bool NeedsFreeHands(PawnState state) { return state == PawnState::Proposal; }
-bool NeedsFreeHands(SecondPawnState state) { return state == SecondPawnState::Kiss; }
+bool NeedsFreeHands(SecondPawnState state) {
+  using enum SecondPawnState;
+  return state == Kiss || state == Lu_Mao || state == Massage || state == Be_Massage;
+}
 
-// An item of the bag in the hand is hidden in cut-scenes and in beds, baths and rides, but not on seats.
-void ShowHeldItem(const PawnController& pawn) {
+// An item of the bag in the hand is hidden in cut-scenes and in beds, baths and rides, but not on seats. The
+// arms hold it for as long as it is seen.
+void ShowHeldItem(PawnController& pawn) {
   const Ref<HandedItem> held = pawn.THandedItem();
   if (!held || !held->_begItem) return;
   const Ref<SII_HoldPeople> holder = pawn.HoldPeopleItem();
-  held->SetIsShown(!pawn.IsInShow() && !NeedsFreeHands(pawn.PState()) &&
-                   !NeedsFreeHands(pawn.SecondPState()) &&
-                   (!holder || holder->HoldPState() == PawnState::SitDown));
+  const bool isShown = !pawn.IsInShow() && !NeedsFreeHands(pawn.PState()) &&
+                       !NeedsFreeHands(pawn.SecondPState()) &&
+                       (!holder || holder->HoldPState() == PawnState::SitDown);
+  held->SetIsShown(isShown);
+  const SecondPawnState pose = held->Pose(), none = SecondPawnState::None;
+  if (pawn.SecondPState() == (isShown ? none : pose)) pawn.SetSecondPState(isShown ? pose : none);
 }
 
 }  // namespace

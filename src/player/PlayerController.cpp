@@ -118,6 +118,7 @@ void PlayerController::AddLockPlayerInput() {
   TotalGameManager::instance->AddRequestLowFrameRate();
   if (++_lockPlayerInputNum < 1) return;
   SetTargetPos(Host().Position());  // else it would go on to its target
+  SetLockIsLeft(false);  // an angler turns to whoever he talks to, and takes the rod up again afterwards
   PlaceItemManager::instance->ForceCancel();
   Controls().SetIsShow(false);
 }
@@ -464,9 +465,9 @@ void PlayerController::Kiss(Ref<AIController> lover) {
   const Ref<PlayerController> self = this;
   Sequence().Wait(1.8f).Call(this, [self, lover] {
     self->_isKissing = false;
+    self->SetSecondPState(SecondPawnState::None);
     self->RemoveLockPlayerInput();
     UIManager::instance->VisualShowAllMainScreenPanels();
-    self->SetSecondPState(SecondPawnState::None);
     if (!lover) return;
     lover->RemoveInterrupt();
     lover->SetSecondPState(SecondPawnState::None);

@@ -200,6 +200,7 @@ bool tickAction_SecondPawnState(const ShowStep& step) {
                                                                         {"sleep_on_chair", SLEEP_ON_CHAIR},
                                                                         {"curse", Curse},
                                                                         {"look_up", Look_up},
+                                                                        {"haircut", HairCut},
                                                                         {"squat", Squatting}};
   SecondPawnState chosen = None;
   for (const auto& [name, state] : kStates)

@@ -42,10 +42,13 @@ bool IsPianoScore(const BegItem& item) {
 
 void TellOptionsChanged() { Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED); }
 
-// Also turns the body of a hidden character: once held, it no longer turns.
+// Also turns an angler, and the body of a hidden character: once held, it no longer turns.
 void Face(PawnController& pawn, bool isLeft) {
+  const bool isLocked = pawn.LockIsLeft();
+  pawn.SetLockIsLeft(false);
   pawn.SetIsLeft(isLeft);
   pawn.OwnerPawn()->SetIsLeft(isLeft);
+  pawn.SetLockIsLeft(isLocked);
 }
 
 }  // namespace

@@ -67,7 +67,6 @@ void HI_DianZuan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);
   SetWorkState(false);
   if (!_ownerPawn) return;
-  _ownerPawn->SetSecondPState(SecondPawnState::Drill);
   _ownerPawn->_isInUsingBigTool = true;
   if (const Ref<PlayerController> player = OwnerPlayer()) {
     _preAutoNormalSpeedUp = player->AutoInputNormalSpeedUp();
@@ -78,10 +77,7 @@ void HI_DianZuan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
 
 void HI_DianZuan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
   SetWorkState(false);
-  if (_ownerPawn) {
-    _ownerPawn->SetSecondPState(SecondPawnState::None);
-    _ownerPawn->_isInUsingBigTool = false;
-  }
+  if (_ownerPawn) _ownerPawn->_isInUsingBigTool = false;
   if (const Ref<PlayerController> player = OwnerPlayer()) {
     player->SetCantMoveOrJump(false);
     player->SetAutoInputNormalSpeedUp(_preAutoNormalSpeedUp);

@@ -61,8 +61,11 @@ void HI_Jianyigong::OnFrame() {
   const Ref<PeopleAccForceCircle> circle = CircleOf(_ownerPawn);
   if (!circle) return;
   circle->SetThisVal(circle->ThisVal() + _addValSpeed * Time::instance().Frame());
-  circle->SetTargetDirection(Vec3(Aim(circle->Host().Position())));
-  if (_isInRunning) _ownerPawn->SetIsLeft(circle->TargetDirection().x < 0);
+  const Vec2 way = Aim(circle->Host().Position());
+  circle->SetTargetDirection(Vec3(way));
+  if (!_isInRunning) return;
+  _ownerPawn->SetIsLeft(way.x < 0);
+  _ownerPawn->OwnerPawn()->SetAim(std::atan2(way.y, std::abs(way.x)) * 2 / std::numbers::pi_v<float>);
 }
 
 Vec2 HI_Jianyigong::Aim(Vec2 from) {

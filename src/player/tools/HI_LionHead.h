@@ -6,8 +6,7 @@ namespace seaside {
 // The animal's head in a lion dance. Its holder dances, and trees that it touches shake.
 class HI_DanceHead : public HI_Tool {
  public:
-  void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
-  void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
+  SecondPawnState Pose() const override { return SecondPawnState::Lion_Dance_Idle; }
 
  protected:
   void OnMiss() override {}  // dances

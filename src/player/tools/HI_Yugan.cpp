@@ -45,7 +45,6 @@ void FishingHook::SetTAnimalPawn(Ref<WildAnimalPawn> animal) {
 void HI_Yugan::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   HI_Tool::OnHand(root, ownerPawn);
   if (!_ownerPawn) return;
-  _ownerPawn->SetSecondPState(SecondPawnState::Fishing);
   _ownerPawn->SetLockIsLeft(true);
   ReInitilizeHook();
   const Ref<PlayerController> player = OwnerPlayer();
@@ -61,7 +60,6 @@ void HI_Yugan::OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {
   if (const Ref<WildAnimalPawn> hooked = _hook->TAnimalPawn()) hooked->SetIsInBite(false);
   _hook->SetTAnimalPawn(nullptr);
   if (!root || !ownerPawn) return;
-  ownerPawn->SetSecondPState(SecondPawnState::None);
   ownerPawn->SetLockIsLeft(false);
   if (!player) return;
   LookAtWater(false);

@@ -1,4 +1,5 @@
 #pragma once
+#include "characters/PawnState.h"
 #include "core/CommonOption.h"
 #include "core/resources/PoolInterface.h"
 #include "engine/scene/Component.h"
@@ -23,6 +24,8 @@ class HandedItem : public Component, public PoolInterface {
   std::shared_ptr<BegItem> _begItem;  // none for objects that a scene or a goal puts into the hand
 
   HandItemLocation THandItemLocation() const { return _handItemLocation; }
+  // How the arms hold it while they do nothing else.
+  virtual SecondPawnState Pose() const { return SecondPawnState::None; }
 
   virtual void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn);
   virtual void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {}

@@ -108,6 +108,19 @@ TEST_F(SeatsTest, WhoeverIsDressedInBedPutsTheHatOnWhenGettingUp) {
   sleeper.inventory = owned;
 }
 
+TEST_F(SeatsTest, AnAnglerPutsTheRodAsideToLieDown) {
+  const Ref<SII_Bed> bed = Put<SII_SofaBed>("sha_fa_chuang");
+  Hero().SetIsLeft(!bed->HoldIsLeft());
+  Hero().HandItem(std::make_shared<BegItem>("yu_gan"));
+  EXPECT_EQ(Hero().SecondPState(), SecondPawnState::Fishing);
+  bed->ToHoldPawn(&Hero());
+  EXPECT_EQ(Hero().SecondPState(), SecondPawnState::None);
+  EXPECT_EQ(Hero().IsLeft(), bed->HoldIsLeft());
+  bed->UnHoldPawn(nullptr);
+  EXPECT_EQ(Hero().SecondPState(), SecondPawnState::Fishing);
+  Hero().WithDrawHandItem(/*addToBeg=*/true);
+}
+
 TEST_F(SeatsTest, ASofaBedKeepsWhatIsInItsCabinet) {
   const Ref<SII_SofaBed> sofa = Put<SII_SofaBed>("sha_fa_chuang"), loaded = Put<SII_SofaBed>("sha_fa_chuang");
   sofa->OwnBeg()->AddItem(PutInBag("wood", 3));

@@ -60,13 +60,13 @@ void Unveil() {
   Black().HideWord();
   BGMManager::instance->SetIsInHideBgmMusic(false);
   BGMManager::instance->UpdateBGM();
-  Hero().RemoveLockPlayerInput();
   PawnController& barber = *Barber()->Controller();
   EmptyRightHand(barber);
   barber.SetSecondPState(SecondPawnState::None);
   talk::Say(Barber(), talk::Then(talk::Text("当当当当~大功告成！老板，钟意你的新造型吗？"), [] {
               Barber()->Controller()->RemoveInterrupt();
               ShowHat(true);
+              Hero().RemoveLockPlayerInput();
             }));
   Story().AddMark("has_haircut");
   PlaySound("brilliant_debut");
@@ -186,6 +186,8 @@ void HairStylePanel::Seat() {
   barber->CheckAndUnHoldItem();
   barber->AddInterrupt();  // so that he stays until the end
   player->CheckAndUnHoldItem();
+  Hero().AddLockPlayerInput();
+  player->WithDrawHandItem(/*addToBeg=*/true);  // takes it up again as soon as he can act
   ShowHat(false);
   const Ref<SII_HoldPeople> chair =
       BaseSceneManager::instance->GetSceneItemID("lifadian_chair_1")->Host().Get<SII_HoldPeople>();
@@ -206,7 +208,6 @@ void HairStylePanel::Seat() {
 }
 
 void HairStylePanel::changeHairStyleFunc() {
-  Hero().AddLockPlayerInput();
   CommonUIUtils::PlayBlackIn(1);
   BGMManager::instance->SetIsInHideBgmMusic(true);
   Black().ShowWord("阿强正在为您做造型", /*show_dot=*/true);

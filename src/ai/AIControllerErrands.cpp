@@ -1,8 +1,8 @@
 // What a townsperson does with food, deliveries and the bus.
 #include "ai/AIController.h"
 #include "characters/state/PlayerState.h"
-#include "core/GText.h"
 #include "core/InGameManager.h"
+#include "core/KeptText.h"
 #include "economy/DeleveryManager.h"
 #include "economy/shops/Shop.h"
 #include "economy/shops/ShopManager.h"
@@ -95,7 +95,7 @@ std::string AIController::DeleveryPlaceName() {
       return item ? Length(Vec2(item->Host().Position()) - Vec2(at)) : INFINITY;
     });
   }
-  return sight ? GText::GFormat("{0}附近", {sight->GetTxtName()}) : GText::GetLocalizeText(here->SceneName());
+  return sight ? KeptText("{0}附近", {sight->txtName}) : here->SceneName();
 }
 
 // The bus

@@ -62,6 +62,7 @@ DeadManager::Sleep DeadManager::SleepFrom(int secondOfDay) {
 void DeadManager::InvokePlayerDead() {
   if (_isInDead) return;
   _isInDead = true;
+  _scene = BaseSceneManager::instance->GetMainPlayerScene();
   GuitarPlayManager::instance->EndPlay();
   CommonUIUtils::PlayBlackIn(kFade);
   BGMManager::instance->SetIsInHideBgmMusic(true);
@@ -101,7 +102,7 @@ void DeadManager::Rescue(bool hasMorning) {
   LeaveAll(hero);
   hero.OwnerPawn()->SetIsInWater(false);
 
-  const Rescuer& rescuer = RescuerFor(scenes.GetMainPlayerScene());
+  const Rescuer& rescuer = RescuerFor(_scene);
   const Ref<PlayerState> helper = pawns.GetPlayerByPeopleNameId(rescuer.nameId);
   if (helper) LeaveAll(*helper->Controller());  // who may lie in that bed
   if (const Ref<SceneItemID> bed = scenes.GetSceneItemID(rescuer.bed)) {

@@ -5,6 +5,8 @@
 
 namespace seaside {
 
+class BaseScene;
+
 // Handles the player's faint when the health is used up: the screen turns black, DeadPanel asks which things
 // to keep, the game's time runs fast, and the player wakes up in a bed beside a helper.
 class DeadManager : public Tracked {
@@ -24,6 +26,8 @@ class DeadManager : public Tracked {
  private:
   void FallAsleep(const Sleep& sleep);
   void Rescue(bool hasMorning);
+
+  Ref<BaseScene> _scene;  // where the player fainted; a bus drives on meanwhile
 };
 
 }  // namespace seaside

@@ -45,6 +45,7 @@ constexpr float kDeadZone = 0.1f;  // units; closer to the target it stands stil
 constexpr float kLeap = 3;         // units; a longer step is a change of place
 constexpr float kEarshot = 10;     // units; nobody's steps are heard from further away
 constexpr float kOthersSteps = 0.12f;
+constexpr float kSinking = 1;  // units a second, for whoever swims up
 
 // The seconds of the fade from an animation state to the next one.
 float FadeFrom(std::string_view state, float usual) {
@@ -301,8 +302,11 @@ void Pawn::Swim(float dx, float dy) {
   const float stroke = _controller->IsInputSpeedUp() ? _runSpeedPlusRatio * 0.8f : 1.2f;
   if (IsUnderRoof(*_feet))
     _physics->SetVelocity({0, std::min(_physics->Velocity().y, 0.f)});
-  else if (up > 0)
+  else if (up > 0) {
     _physics->Push({0, stroke * 9000});
+    // Who leapt out of the water stays at the surface, and doesn't fall to the ground below.
+    _physics->SetVelocity({_physics->Velocity().x, std::max(_physics->Velocity().y, -kSinking)});
+  }
   if (std::abs(side) <= kDeadZone && std::abs(up) <= kDeadZone) return state.SetIsInRun(false);
   _swims = true;
   MoveBy({side * Time::kStep * stroke * _walkSpeed * _val_speedRatio.MaxVal() * _waterSpeedRatio *

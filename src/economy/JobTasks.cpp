@@ -221,7 +221,6 @@ void DelevaryOrderTask::InitPawnTask(Ref<PlayerState> player, int uuid) {
 void DelevaryOrderTask::StartPawnTask() {
   PawnTask::StartPawnTask();
   CommonUIUtils::PlayerAddQuickMsg(OwnPlayer()->Controller(), "您接受了新的订单");
-  order_desc = Describe(*_delevery_order);
   Story().AddMark("has_get_knight_order");
 }
 
@@ -287,7 +286,7 @@ std::shared_ptr<PawnTaskInfo> DelevaryOrderTask::GetPawnTaskInfo() {
   info->_isShowInMainScreen = true;
   info->_target = scene ? scene->SceneName() : order.target_name;
   info->_desc =
-      (order.has_get_delevery ? GText::GetLocalizeText("<color=red>[已获取]</color>") : "") + order_desc;
+      (order.has_get_delevery ? GText::GetLocalizeText("<color=red>[已获取]</color>") : "") + Describe(order);
   for (const DeleveryOrder::SpeicalReward& reward : order._specialRewardList)
     info->_desc +=
         GText::GFormat("\n<color=red>{0}</color> 奖励金钱 : {1}  奖励绩效 : {2}\n",

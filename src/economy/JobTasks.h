@@ -84,7 +84,7 @@ class DelevaryOrderTask : public PawnTask {
  private:
   void Fail(std::string_view reason);
 
-  std::string _headArrowId, order_desc;
+  std::string _headArrowId;
   std::weak_ptr<BegItem> _deleveryBegItem;  // the meal; it has a reference to this task
 };
 

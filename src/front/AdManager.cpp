@@ -11,10 +11,17 @@
 #include "front/AdMediation.h"
 #include "platform/Platform.h"
 
+#include <algorithm>
+#include <chrono>
+
 namespace seaside {
 
 namespace {
 constexpr int kCooldown = 60;  // real seconds
+
+double DeviceNow() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
 // Other words than the last time.
 talk::Page SponsorsWords() {
@@ -31,6 +38,7 @@ void AdManager::Init() {
   _thisGuanggao = std::make_shared<Guanggao_AdMediation>();
   _thisGuanggao->Init();
   lastGuanggaoTimeStamp = Time::instance().RealNow() - kCooldown - 1;
+  _lastDeviceTime = DeviceNow() - kCooldown - 1;
 }
 
 void AdManager::OnStartGame() {
@@ -51,12 +59,16 @@ void AdManager::onNewDay() {
   _day_watch_litang_count = _day_jingxibox_guanggao_count = _day_watch_newyearTv_count = 0;
 }
 
-bool AdManager::HasToWait() const { return Time::instance().RealNow() - lastGuanggaoTimeStamp < kCooldown; }
+double AdManager::SecondsSinceLast() const {
+  return std::max(Time::instance().RealNow() - lastGuanggaoTimeStamp, DeviceNow() - _lastDeviceTime);
+}
+
+bool AdManager::HasToWait() const { return SecondsSinceLast() < kCooldown; }
 
 void AdManager::StartToPlayRewardVideoAd(OnRewardVideoPlayFinishedDelegate onFinished,
                                          std::function<void()> onWait) {
   if (HasToWait()) {
-    const int elapsed = Truncate(Time::instance().RealNow() - lastGuanggaoTimeStamp);
+    const int elapsed = Truncate(SecondsSinceLast());
     return talk::Say("", talk::Then(talk::Text(GText::GFormat("观看广告过于频繁，请稍后再试，还剩{0}秒。",
                                                               {kCooldown - elapsed})),
                                     std::move(onWait)));
@@ -97,6 +109,7 @@ void AdManager::onRewardVideoEnded(int status) {
     else
       call(status);
     lastGuanggaoTimeStamp = Time::instance().RealNow();
+    _lastDeviceTime = DeviceNow();
   }
   if (status == kClosed) _thisGuanggao->LoadReward();
 }

@@ -38,10 +38,13 @@ class AdManager : public Tracked, public ArchiveInterface {
   Routine ShowRewardVideoAd();
   Routine LoadRewardVideoAd();
   void onNewDay();
+  double SecondsSinceLast() const;
 
   std::shared_ptr<GuangggaoInterface> _thisGuanggao;
   OnRewardVideoPlayFinishedDelegate _onRewardVideoPlayFinished;
-  double lastGuanggaoTimeStamp = 0;  // in seconds of real time
+  // When the last advert ended, by the clock of the frames and by the device's. The first stands still while
+  // the player is elsewhere, the second hardly moves in a play script.
+  double lastGuanggaoTimeStamp = 0, _lastDeviceTime = 0;
 };
 
 }  // namespace seaside

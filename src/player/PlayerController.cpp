@@ -363,7 +363,8 @@ void PlayerController::CheckMoves(DriveState drive) {
     else
       Jump();
   }
-  if (isFree && InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump())
+  const bool choosesThing = OptionCount() > 1;
+  if (isFree && !choosesThing && InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump())
     CommonUIUtils::AddQuickMsgInDeltaTime("先跳起来，再向上游");
 }
 
@@ -437,7 +438,8 @@ void PlayerController::PlayAction(bool isClick, int index) {
 void PlayerController::EndPlayAction() { _pawn->EndPawnAction(); }
 bool PlayerController::IsInRunningAction() const { return _pawn->IsInRunningAction(); }
 bool PlayerController::NeedsVertical() const {
-  return _pawn->IsInWater() || IsInRunningAction() || PlaceItemManager::instance->HasInHand();
+  return (_pawn->IsInWater() && _pawn->IsInJump()) || IsInRunningAction() ||
+         PlaceItemManager::instance->HasInHand();
 }
 
 bool PlayerController::IsFree() const {

@@ -78,7 +78,7 @@ void PlayerController::UpdateOptions(Object& obj, bool isAdd) {
   if (const Ref<DynamicBuildingItem> building = obj.GetAbove<DynamicBuildingItem>()) {
     SetOption(building->Host(), isAdd || IsNear(*building), building->GetOption());
   } else if (obj.Get<PeopleInteract>()) {
-    SetOption(obj, isAdd, CommonOption(obj.GetAbove<PlayerState>()->PeopleName(), select));
+    SetOption(obj, isAdd, CommonOption(obj.GetAbove<PlayerState>()->_people_name, select));
   } else if (vehicle && (usable(obj) || !isAdd)) {
     SetOption(obj, isAdd, CommonOption(vehicle->GetTxtName(), select));
   } else if (const Ref<SceneInteractItem> item = usable(obj)) {

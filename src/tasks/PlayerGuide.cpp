@@ -115,13 +115,13 @@ class ThingGuide : public PlayerGuide {
     return home ? ThingIn(*home) : nullptr;
   }
   virtual Ref<SceneItem> ThingIn(HouseState& home) const = 0;
+  bool IsInSight() const override { return !AreHandsFull() && !Hero().LockPlayerInput(); }  // as in a talk
 };
 
 class PlayerGuide_GetBackItem : public ThingGuide {
   Ref<SceneItem> ThingIn(HouseState& home) const override { return home.GetBed(); }
   bool CheckCanInvoke() override { return IsFurnishing() && Thing(); }
   Outcome CheckFinished() override { return OutcomeOf(Story().HasMark("has_move_item_2"), CheckCanInvoke()); }
-  bool IsInSight() const override { return !AreHandsFull(); }
 };
 
 class PlayerGuide_UseFurniture : public ThingGuide {

@@ -408,7 +408,7 @@ TEST_F(TownspeopleTest, ALoverSharesThePlayersBedOrElseSleepsInTheirOwnHome) {
   AgentOf("li_ni").ReInitStateGoal();
   AIController& lover = Who("li_ni");
   EXPECT_TRUE(Within(120, [&] { return lover.Scene()->SceneId() == "scene_como_room"; })) << Doing(lover);
-  Clock().DirectSetTime(23, 10);
+  Clock().DirectSetTime(23, 50);
   ASSERT_TRUE(Within(60, [&] { return flat->GetBed()->HoldPawn() != nullptr; })) << Doing(lover);
   EXPECT_TRUE(flat->GetBed()->CanInteracted(Player()->Controller()));
 

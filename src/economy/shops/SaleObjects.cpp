@@ -6,6 +6,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "core/GameDataAssetConfigFile.h"
+#include "core/KeptText.h"
 #include "core/TotalGameManager.h"
 #include "dialog/Talk.h"
 #include "economy/Counter.h"
@@ -25,6 +26,7 @@
 #include "social/mail/MailManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
+#include "ui/widgets/GSceneText.h"
 #include "world/vehicles/VehicleBase.h"
 
 namespace seaside {
@@ -55,8 +57,8 @@ CommonOption Link(const std::string& text, const std::string& address) {
 
 void SII_SaleItem::InitFunc() {
   SceneInteractItem::InitFunc();
-  if (_useNormalItemDesc)
-    select_panel_desc = GText::GFormat("{0},售价：{1}", {ItemName(_OwnBegItemId), _price});
+  const ItemConfig* row = ItemConfig::GetData(_OwnBegItemId);
+  if (row && _useNormalItemDesc) select_panel_desc = KeptText("{0},售价：{1}", {row->textName, _price});
 }
 
 int SII_SaleItem::LowestPrice(std::string_view itemId, int) const {
@@ -251,9 +253,9 @@ void SII_SpecialFurniture::InitFunc() {
 
 void SII_SpecialFurniture::UpdateTextDisplays() {
   if (_priceText) _priceText->SetText(_priceRaw.empty() ? "--" : _priceRaw);
-  if (_nameText) _nameText->SetText(_itemId.empty() ? "--" : ItemName(_itemId));
-  if (const ItemConfig* row = ItemConfig::GetData(_itemId); row && _picture)
-    _picture->SetSprite(row->Sprite());
+  const ItemConfig* row = ItemConfig::GetData(_itemId);
+  if (_nameText) _nameText->SetText(row ? row->textName : "--");
+  if (row && _picture) _picture->SetSprite(row->Sprite());
 }
 
 void SII_SpecialFurniture::OnSceneInteractItemSelected(Ref<PawnController>, bool) {

@@ -5,6 +5,7 @@
 
 namespace seaside {
 
+class GSceneText;
 class ShowPawn;
 class SpriteRenderer;
 class TextRenderer;
@@ -112,7 +113,8 @@ class SII_SpecialFurniture : public SceneInteractItem {
   void UpdateTextDisplays();
 
   std::string _specialId, _stationName = "AKEA特别家具";
-  Ref<TextRenderer> _priceText, _nameText;
+  Ref<TextRenderer> _priceText;
+  Ref<GSceneText> _nameText;
   Ref<SpriteRenderer> _picture;
   std::string _itemId, _priceRaw, _desc, _supportLink;
   bool _hasCashPurchase = false;

@@ -14,7 +14,7 @@ class TouchControl;
 struct ItemConfig;
 
 // The stick and the buttons on the screen. The controls for walking are only there for whoever uses fingers,
-// or the mouse where they are; a newcomer, who is told about them, sees a hint of them.
+// or clicks into the free world; a newcomer, who is told about them, sees a hint of them.
 class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
  public:
   static constexpr int kOrder = 1;  // after MouseInputManager has seen what a click is for

@@ -181,10 +181,13 @@ void Romance::Prepare(const Moment& moment) {
 
   wish->_dialog_content = line->content;
   wish->_tag_list = {moment.tag};
-  if (moment.hours.size() == 2) wish->_time_section.emplace(moment.hours[0], moment.hours[1], false);
+  const auto bounded = [](int number) { return std::clamp(number, 0, 99); };  // a damaged save has any number
+  if (moment.hours.size() == 2)
+    wish->_time_section.emplace(bounded(moment.hours[0]), bounded(moment.hours[1]), false);
   if (const std::string given = moment.givesWhatItNames ? named : pick(); !given.empty()) {
     const auto& present = wish->_give_begItem_list.emplace_back(std::make_shared<BegItem>(given));
-    if (moment.count.size() == 2) present->number = Random::Int(moment.count[0], moment.count[1] + 1);
+    if (moment.count.size() == 2)
+      present->number = Random::Int(bounded(moment.count[0]), bounded(moment.count[1]) + 1);
   }
   Social().AddPlayerWishDialog(_role->NameId(), wish);
 }

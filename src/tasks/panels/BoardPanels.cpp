@@ -80,6 +80,7 @@ void BulletinBoardPanel::onUpdatePoster() {
   });
   for (int i = 0; i < Notices().TownTaskCount(); ++i)
     if (const auto poster = Notices().GetTownTask(i); !GetPosterCell(poster)) PutUp(poster);
+  for (const Ref<PosterCell>& cell : _allPosterCellList) cell->TownTask()->SolveUI(*cell);
 }
 
 Ref<PosterCell> BulletinBoardPanel::GetPosterCell(const std::shared_ptr<TownTask>& poster) const {
@@ -102,7 +103,6 @@ void BulletinBoardPanel::PutUp(const std::shared_ptr<TownTask>& poster) {
     rect.SetAnchoredPosition(rect.AnchoredPosition() + kNextSheet);
   cell->SetTownTask(poster);
   cell->Init();
-  poster->SolveUI(*cell);
   _allPosterCellList.push_back(cell);
 }
 

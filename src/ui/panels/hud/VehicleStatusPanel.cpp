@@ -1,6 +1,5 @@
 #include "ui/panels/hud/VehicleStatusPanel.h"
 
-#include "core/GText.h"
 #include "core/Game.h"
 #include "core/time/ClockManager.h"
 #include "engine/base/Numbers.h"
@@ -23,7 +22,6 @@ void VehicleStatusPanel::ShowPanel() {
   PlayerController& player = Hero();
   _vehicle = player.TVehicle();
   if (!_vehicle) return;
-  txt_vehicle_name->SetText(GText::GetLocalizeText(_vehicle->GetTxtName()));
   OfferActions(*_btnList, _vehicle->GetVehicleOptions(player));
   ClockManager::instance->displayUpdate.Set(this, [this] { secondUpdate(); });
   secondUpdate();
@@ -37,6 +35,7 @@ void VehicleStatusPanel::HidePanel() {
 
 void VehicleStatusPanel::secondUpdate() {
   if (!_vehicle) return;
+  txt_vehicle_name->SetText(_vehicle->GetTxtName());
   const bool isPedalled = _vehicle->MaxEnergy() == 0;
   img_energy->SetFillAmount(isPedalled ? 1 : Clamp01(_vehicle->ThisEnergy() / _vehicle->MaxEnergy()));
   txt_energy->SetText(

@@ -96,7 +96,7 @@ void PeopleEquipment::ShowOnFigure() {
 }
 
 void PeopleEquipment::Describe(Fields& fields) {
-  FIELDS(_equipCellList, _equipTypeList, _isTemp, _canChangeColor);
+  FIELDS(_equipCellList, _equipTypeList, _isTemp, _canChangeColor, _isGear);
 }
 
 }  // namespace seaside

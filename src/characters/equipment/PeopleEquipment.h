@@ -50,6 +50,7 @@ class PeopleEquipment : public Component {
   std::vector<EquipType> _equipTypeList;  // the first one decides the slot in the equipment bag
   bool _isTemp = false;                   // worn only during an activity
   bool _canChangeColor = true;            // takes the wearer's hair or skin colour
+  bool _isGear = false;                   // comes off with the clothes, unlike glasses and jewellery
 
   // The slot in the equipment bag for each type.
   static constexpr std::array<int, 15> EquipTypeBegIdxMap{0, 6, 7, 5, 4, 8, 14, 13, 11, 10, 2, 15, 12, 1, 3};

@@ -197,10 +197,13 @@ bool PlayerState::HasOxygen() const {
 }
 
 void PlayerState::ShowCloth(bool isShown) {
-  for (const Ref<PeopleEquipment>& equip : _current_equipment_list)
-    for (const EquipType type :
-         {EquipType::MAO_ZI_, EquipType::YI_FU_, EquipType::KU_ZI_, EquipType::XIE_ZI_, EquipType::BEG_})
-      if (!equip->_isTemp && equip->Covers(type)) equip->Host().SetActive(isShown);
+  constexpr EquipType kClothes[] = {EquipType::MAO_ZI_, EquipType::YI_FU_, EquipType::KU_ZI_, EquipType::BEG_,
+                                    EquipType::XIE_ZI_, EquipType::WA_ZI,  EquipType::OTHERS};
+  for (const Ref<PeopleEquipment>& equip : _current_equipment_list) {
+    const bool isClothing =
+        equip->_isGear || std::ranges::any_of(kClothes, [&](EquipType type) { return equip->Covers(type); });
+    if (isClothing && !equip->_isTemp) equip->Host().SetActive(isShown);
+  }
 }
 
 void PlayerState::TempHideClothAndEquip(std::string_view equipId) {

@@ -163,7 +163,7 @@ void SkinnedMesh::Draw(Painter& painter, Color light) {
     // If both legs are raised, for example on a chair, a skirt lies flat below them.
     if (rear > 0) {
       const float narrow = 1 - 0.7f * Clamp01(rear / 90);
-      const float below = _lowerPair ? narrow : (1 + narrow) / 2;  // a short skirt still covers the seat
+      const float below = (1 + narrow) / 2;  // it still covers the seat
       places[_pair] = places[_pair] * Affine::Place({}, std::min(kFlat - rear, 0.f), {below, 1});
       if (!_lowerPair)  // else the hem of a short skirt would stand up
         places[_pair + 1] = places[_pair + 1] * Affine::Place({}, 0, {narrow, 1});

@@ -59,10 +59,10 @@ bool IsBedtime(const PlayerState& sleeper) {
 
 }  // namespace
 
-void SII_Bed::ShowHeadwear(const Object& sleeper, bool isShown) {
-  for (const Ref<PeopleEquipment>& piece : sleeper.AllBelow<PeopleEquipment>(Inactive::Include))
-    if (piece->Covers(EquipType::MAO_ZI_) || piece->Covers(EquipType::LIAN_SHI_))
-      piece->Host().SetActive(isShown);
+void SII_Bed::ShowClothes(PlayerState& sleeper, bool isShown) {
+  isShown ? sleeper.TempShowCloth() : sleeper.TempHideCloth();
+  if (const Ref<PeopleEquipment> glasses = sleeper.GetEquipment(EquipType::LIAN_SHI_))
+    glasses->Host().SetActive(isShown);
 }
 
 int SII_Bed::SecondsUntilMorning(int secondOfDay) {
@@ -126,12 +126,12 @@ void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn
 void SII_Bed::OnHoldPawn(Ref<PawnController> pawn) {
   SII_HoldPeople::OnHoldPawn(pawn);
   SetShown(_blanket, true);
-  ShowHeadwear(pawn->Host(), false);
+  ShowClothes(*pawn->_player, false);
 }
 
 void SII_Bed::OnUnHoldPawn(Ref<PawnController> pawn) {
   SetShown(_blanket, false);
-  ShowHeadwear(pawn->Host(), true);
+  ShowClothes(*pawn->_player, true);
 }
 
 void SII_Bed::Describe(Fields& fields) {

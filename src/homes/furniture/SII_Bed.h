@@ -3,6 +3,7 @@
 
 namespace seaside {
 
+class PlayerState;
 class TBeg;
 
 // A bed. Whoever uses it sleeps until seven in the morning.
@@ -14,7 +15,7 @@ class SII_Bed : public SII_HoldPeople {
   static void SleepHere();  // in the bed of the player's present home, if there is one
   static int SecondsUntilMorning(int secondOfDay);
   static void onSleepFinish(int secondsSlept);
-  static void ShowHeadwear(const Object& sleeper, bool isShown);  // hats and glasses are off in bed
+  static void ShowClothes(PlayerState& sleeper, bool isShown);  // they would stick out of the blanket
 
   bool CanInteracted(Ref<PawnController> pawn) override;
   void Describe(Fields& fields) override;

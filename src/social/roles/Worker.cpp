@@ -148,7 +148,7 @@ void Worker::OnNewDay() {
        Clothes().MatchOutfitForNPC(NameId(), person.inventory, person.start_equip_id_list))
     person.EquipThing(std::make_shared<BegItem>(piece->id));
   if (dynamic_cast<const SII_Bed*>(person.Controller()->HoldPeopleItem().Get()))  // still asleep
-    SII_Bed::ShowHeadwear(person.Host(), false);
+    SII_Bed::ShowClothes(person, false);
 }
 
 void Worker::OnMorningExitHome() { Social().RemoveWishDialogByTag(NameId(), "morning_in_home"); }

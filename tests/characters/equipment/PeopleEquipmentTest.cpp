@@ -163,8 +163,12 @@ TEST_F(PlayerEquipmentTest, TheBodyIsWholeWithoutItsClothes) {
   };
   Player()->EquipThing(std::make_shared<BegItem>("hong_tang_zhuang"));
   EXPECT_FALSE(isSeen());
+  constexpr const char* kTakenOff[] = {"hong_wei_qun", "gong_di_shou_tao", "bai_se_duan_wa", "hu_xi_qi_hei"};
+  for (const char* id : kTakenOff) Player()->EquipThing(std::make_shared<BegItem>(id));
   Player()->TempHideCloth();
   EXPECT_TRUE(isSeen());
+  for (const char* id : kTakenOff)
+    EXPECT_FALSE(Player()->GetEquipment(std::string_view(id))->Host().IsActive()) << id;
   Player()->TempShowCloth();
   EXPECT_FALSE(isSeen());
   Player()->UnEquipThing(Player()->GetEquipment(EquipType::YI_FU_));

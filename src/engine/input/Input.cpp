@@ -197,6 +197,8 @@ struct Input::State {
   Vec2 rightStick;
   Device inUse = Device::Keys;
   bool isTyping = false;
+  std::string composed;
+  std::array<std::string, 26> printed;  // on the keys that have the letters A to Z elsewhere
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
   View& Now() {
@@ -308,6 +310,13 @@ int Input::PointingFinger() const { return _state->frame.pointingFinger; }
 const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fingers; }
 float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
+const std::string& Input::Composed() const { return _state->composed; }
+Key Input::KeyPrinted(char letter) const {
+  const auto& printed = _state->printed;
+  const auto found = std::find(printed.begin(), printed.end(), std::string(1, letter));
+  const auto place = found == printed.end() ? letter - 'A' : found - printed.begin();
+  return static_cast<Key>(static_cast<int>(Key::A) + place);
+}
 Input::Device Input::InUse() const { return _state->inUse; }
 bool Input::IsTyping() const { return _state->isTyping; }
 void Input::SetTyping(bool isTyping) { _state->isTyping = isTyping; }
@@ -315,6 +324,9 @@ void Input::SetKeepsPointer(bool keeps) { _state->keepsPointer = keeps; }
 
 std::string Input::KeyFor(std::string_view name) const {
   const AxisKeys& axis = _state->AxisNamed(name);
+  if (const std::string& key = axis.key;
+      InUse() == Device::Keys && key.size() == 1 && key[0] >= 'A' && key[0] <= 'Z')
+    if (const std::string& printed = _state->printed[key[0] - 'A']; !printed.empty()) return printed;
   return InUse() == Device::Keys ? axis.key : InUse() == Device::Pad ? axis.pad : "";
 }
 
@@ -388,6 +400,10 @@ void Input::Feed(const InputEvent& event) {
       return state.frame.Add({.what = Change::What::Wheel, .value = event.amount});
     case Kind::Text:
       return state.frame.Add({.what = Change::What::Text, .text = event.text});
+    case Kind::Composing:
+      return void(state.composed = event.text);
+    case Kind::Printed:
+      return void(state.printed[static_cast<int>(event.key) - static_cast<int>(Key::A)] = event.text);
     case Kind::TouchCount:
       if (event.amount > 0) state.inUse = Device::Fingers;
       return state.frame.Add({.what = Change::What::Touches, .value = event.amount});

@@ -24,7 +24,7 @@ enum class Key : uint16_t {
 
 struct InputEvent {
   enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, Finger, PadDown,
-                    PadUp, PadStick, PointerLeft, FocusLost };
+                    PadUp, PadStick, PointerLeft, FocusLost, Composing, Printed };
   Kind kind;
   Key key = Key::None;
   int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger; 1 the right stick
@@ -69,7 +69,9 @@ class Input : public Service<Input> {
   int PointingFinger() const;                      // or kMouse
   const std::vector<Finger>& MoreFingers() const;  // except the one that is the pointer
   float Wheel() const;
-  const std::string& Typed() const;  // the text that was typed in this frame
+  const std::string& Typed() const;     // the text that was typed in this frame
+  const std::string& Composed() const;  // what an input method is composing, and hasn't typed yet
+  Key KeyPrinted(char letter) const;    // the key with this letter, from A to Z, on the player's keyboard
 
   enum class Device { Keys, Pad, Fingers };
   Device InUse() const;  // the last one that was used; the mouse goes with the keys

@@ -17,6 +17,8 @@ void Feed(const InputEvent& event) { Input::instance().Feed(event); }
 
 }  // namespace
 
+WindowEvents::WindowEvents(SDL_Window* window) : _window(window) { HearLayout(); }
+
 WindowEvents::~WindowEvents() {
   for (SDL_GameController* pad : _pads) SDL_GameControllerClose(pad);
 }
@@ -27,7 +29,16 @@ void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
     case SDL_KEYUP:
       return HearKey(event.key);
     case SDL_TEXTINPUT:
-      return Feed({.kind = Kind::Text, .text = event.text.text});
+      return HearText(event.text.text);
+    case SDL_TEXTEDITING:
+      if (event.edit.text[0] != 0) _early.clear();
+      return Feed({.kind = Kind::Composing, .text = event.edit.text});
+    case SDL_TEXTEDITING_EXT:  // the same for long ones
+      _early.clear();
+      Feed({.kind = Kind::Composing, .text = event.editExt.text});
+      return SDL_free(event.editExt.text);
+    case SDL_KEYMAPCHANGED:
+      return HearLayout();
     case SDL_MOUSEMOTION:
       if (event.motion.which == SDL_TOUCH_MOUSEID) return;  // a finger, which comes as such, too
       return Feed({.kind = Kind::PointerMove, .position = ToPixel(event.motion.x, event.motion.y, screen)});
@@ -60,8 +71,35 @@ void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
 
 void WindowEvents::HearKey(const SDL_KeyboardEvent& event) {
   if (event.repeat != 0) return;
+  // A key that the input method lets through ends what is being composed, but SDL tells the key first.
+  const SDL_Scancode key = event.keysym.scancode;
+  const bool endsWord = key <= SDL_SCANCODE_UP && key != SDL_SCANCODE_CAPSLOCK;
+  if (const std::string word = Input::instance().Composed();
+      event.type == SDL_KEYDOWN && endsWord && !word.empty()) {
+    Feed({.kind = Kind::Text, .text = word});
+    Feed({.kind = Kind::Composing});
+    _early = word;
+  }
   Feed({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
         .key = static_cast<Key>(event.keysym.scancode)});
+}
+
+void WindowEvents::HearText(const char* text) {
+  if (!_early.empty() && _early == text) return _early.clear();
+  if (SDL_GetModState() & KMOD_CTRL && !(SDL_GetModState() & KMOD_ALT))
+    return;  // Cyrillic keys write with Ctrl, too
+  Feed({.kind = Kind::Text, .text = text});
+}
+
+// Keyboards without Latin letters have them, too, in the usual places.
+void WindowEvents::HearLayout() {
+  constexpr SDL_Keycode kLatin = 0x250;
+  for (int key = SDL_SCANCODE_A; key <= SDL_SCANCODE_Z; ++key) {
+    const SDL_Keycode sign = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key));
+    Feed({.kind = Kind::Printed,
+          .key = static_cast<Key>(key),
+          .text = sign > ' ' && sign < kLatin ? SDL_GetKeyName(sign) : ""});
+  }
 }
 
 void WindowEvents::HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen) {

@@ -13,7 +13,7 @@ struct InputEvent;
 // Tells Input what a window hears from keys, the mouse, fingers and pads.
 class WindowEvents {
  public:
-  explicit WindowEvents(SDL_Window* window) : _window(window) {}
+  explicit WindowEvents(SDL_Window* window);
   ~WindowEvents();
   WindowEvents(const WindowEvents&) = delete;
   WindowEvents& operator=(const WindowEvents&) = delete;
@@ -25,6 +25,8 @@ class WindowEvents {
 
  private:
   void HearKey(const SDL_KeyboardEvent& event);
+  void HearText(const char* text);
+  void HearLayout();
   void HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen);
   void HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen);
   void HearStick(const SDL_ControllerAxisEvent& event);
@@ -35,6 +37,7 @@ class WindowEvents {
   Vec2 ToPixel(int x, int y, Vec2 screen) const;
 
   SDL_Window* _window;
+  std::string _early;  // told to Input before the input method handed it over
   std::vector<SDL_GameController*> _pads;
   struct Stick {
     float at[2] = {};  // across and up

@@ -80,6 +80,7 @@ void InputField::OnSelect() {
 
 void InputField::OnDeselect() {
   if (!_isFocused) return;
+  KeepComposed();
   _isFocused = false;
   _endedIn = Time::instance().FrameCount();
   if (HasWindow()) SDL_StopTextInput();
@@ -130,11 +131,12 @@ void InputField::HandleKeys() {
   const size_t count = CharacterCount(_text), from = std::min(_caret, _anchor),
                to = std::max(_caret, _anchor);
   if (input.IsHeld(Key::LeftCtrl) || input.IsHeld(Key::RightCtrl)) {
-    const bool isCut = input.IsDown(Key::X);
-    if ((input.IsDown(Key::C) || isCut) && from != to) SetClipboard(Selected());
+    const auto isDown = [&](char letter) { return input.IsDown(input.KeyPrinted(letter)); };
+    const bool isCut = isDown('X');
+    if ((isDown('C') || isCut) && from != to) SetClipboard(Selected());
     if (isCut) Erase(from, to);
-    if (input.IsDown(Key::V)) Insert(Clipboard());
-    if (input.IsDown(Key::A)) _anchor = 0, _caret = count;
+    if (isDown('V')) Insert(Clipboard());
+    if (isDown('A')) _anchor = 0, _caret = count;
     return;
   }
   if (IsPressed(Key::Left)) MoveCaret(_caret > 0 ? _caret - 1 : 0);
@@ -187,7 +189,19 @@ std::string InputField::Selected() const {
   return ToUtf8(ToUtf32(_text).substr(from, std::max(_caret, _anchor) - from));
 }
 
+// Whoever clicks elsewhere has written what he was composing. The input method forgets it.
+void InputField::KeepComposed() {
+  if (Composed() == 0) return;
+  const std::string text = Input::instance().Composed();
+  Input::instance().Feed({.kind = InputEvent::Kind::Composing});
+  Insert(text);
+  if (!HasWindow()) return;
+  SDL_StopTextInput();
+  SDL_StartTextInput();
+}
+
 void InputField::OnPointerDown(const PointerEvent& event) {
+  KeepComposed();
   _caret = _anchor = CharacterAt(event);
   _blink = 0;
 }
@@ -199,10 +213,14 @@ size_t InputField::CharacterAt(const PointerEvent& event) const {
   return Lines().IndexAt(TextBox(), Host().ToLocal(Ui::instance().FromScreen(event.position)));
 }
 
+size_t InputField::Composed() const { return _isFocused ? CharacterCount(Input::instance().Composed()) : 0; }
+
 const TextLayout& InputField::Lines() const {
   TextStyle style = _style;
-  if (_text.empty()) style.color = _placeholderColor;
-  _lines.Set(_text.empty() ? _placeholder : _text, style);
+  std::string shown = _text;
+  if (Composed() > 0) shown = ToUtf8(ToUtf32(_text).insert(_caret, ToUtf32(Input::instance().Composed())));
+  if (shown.empty()) style.color = _placeholderColor;
+  _lines.Set(shown.empty() ? _placeholder : shown, style);
   return _lines;
 }
 
@@ -211,8 +229,8 @@ Box InputField::TextBox() const {
   box.min.x += _margin;
   box.max.x -= _margin;
   const float beyond = Lines().Size().x + kCaretWidth - box.Size().x;
-  if (beyond <= 0 || _text.empty()) return box;
-  const float shift = std::clamp(Lines().CaretAt(_caret).x - box.Size().x / 2, 0.f, beyond);
+  if (beyond <= 0 || (_text.empty() && Composed() == 0)) return box;
+  const float shift = std::clamp(Lines().CaretAt(_caret + Composed()).x - box.Size().x / 2, 0.f, beyond);
   return {{box.min.x - shift, box.min.y}, {box.max.x - shift + beyond, box.max.y}};
 }
 
@@ -224,16 +242,20 @@ void InputField::Draw(Painter& painter, const Box& box, const Affine& place, Col
   const auto fill = [&](Box part, Color color) {
     painter.Fill(Pictures::instance().Get("white"), part, place, color * tint);
   };
-  const Box caret = _text.empty() ? Box{{text.min.x, text.Center().y - _style.size * 0.6f},
-                                        {text.min.x, text.Center().y + _style.size * 0.6f}}
-                                  : lines.CaretIn(text, _caret);
-  if (_isFocused && _caret != _anchor && !_text.empty()) {
+  const size_t composed = Composed();
+  const Box caret = _text.empty() && composed == 0 ? Box{{text.min.x, text.Center().y - _style.size * 0.6f},
+                                                         {text.min.x, text.Center().y + _style.size * 0.6f}}
+                                                   : lines.CaretIn(text, _caret + composed);
+  if (_isFocused && _caret != _anchor && !_text.empty() && composed == 0) {
     const Box other = lines.CaretIn(text, _anchor);
     fill({{std::min(caret.min.x, other.min.x), caret.min.y},
           {std::max(caret.max.x, other.max.x), caret.max.y}},
          _selectionColor);
   }
   lines.Draw(painter, text, place, tint);
+  if (composed > 0)
+    fill({{lines.CaretIn(text, _caret).min.x, caret.min.y}, {caret.min.x, caret.min.y + kCaretWidth}},
+         _style.color);
   if (_isFocused && std::fmod(_blink, 2 * kBlink) < kBlink)
     fill({caret.min, {caret.max.x + kCaretWidth, caret.max.y}}, _style.color);
   painter.PopClip();

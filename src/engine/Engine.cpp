@@ -91,10 +91,6 @@ bool Engine::RunFrame(float seconds) {
   s.ui.Prepare();
   s.tasks->RunEndOfFrame();
   s.world->EndFrame();
-#ifdef __GLIBC__
-  // Returns the memory that was used for reading the new scene.
-  if (scene != s.world->ActiveScene()) ::malloc_trim(0);
-#endif
   s.input.EndFrame();
   Log::Flush();
   return !isQuitting;

@@ -59,7 +59,7 @@ Blueprint::Blueprint(const Json& record, const std::string& name, const std::str
       Log::Error(place + ": there is no component class " + type);
       continue;
     }
-    for (const Json& fields : value.IsArray() ? value.Items() : Json::Array{value}) {
+    for (const Json& fields : value.IsArray() ? std::span(value.Items()) : std::span(&value, 1)) {
       if (fields.IsNull()) continue;
       if (!fields.IsObject()) {
         Log::Error(place + "/" + type + ": expected an object, found " + fields.KindName());

@@ -72,14 +72,12 @@ void Files::SetData(Path folder) { DataFolder() = std::move(folder); }
 
 bool Files::Read(const Path& file, std::string& text) {
   std::error_code error;
-  if (!std::filesystem::is_regular_file(file, error)) return false;
-  std::ifstream in(file, std::ios::binary | std::ios::ate);
-  const std::streamoff size = in.tellg();
-  if (!in || size < 0) return false;
-  text.resize(static_cast<size_t>(size));
-  in.seekg(0);
-  in.read(text.data(), size);
-  return in.gcount() == size;
+  const std::uintmax_t size = std::filesystem::file_size(file, error);  // only a regular file has one
+  std::ifstream in(file, std::ios::binary);
+  if (error || !in) return false;
+  text.resize(size);
+  in.read(text.data(), static_cast<std::streamsize>(size));
+  return in.gcount() == static_cast<std::streamsize>(size);
 }
 
 bool Files::Write(const Path& file, std::string_view text) {

@@ -224,8 +224,12 @@ void AnimalPawn::Walk(float seconds) {
   }
   if (std::abs(_velocity.x) > kStill) Face(_velocity.x < 0);
   const bool walks = Length(_velocity) > kStill;
-  if (std::exchange(_isInWalking, walks) != walks && _body)
-    _body->CrossFadeInFixedTime(walks ? "walk" : "idle", 0.2f);
+  if (std::exchange(_isInWalking, walks) != walks) ShowMovement();
+}
+
+void AnimalPawn::SetTargetHook(Ref<Object> hook) {
+  _targetHook = hook;
+  ShowMovement();
 }
 
 void AnimalPawn::Face(bool isLeft) {
@@ -302,11 +306,16 @@ void AnimalPawn::UpdateBodyPos() {
   _body->Host().SetPosition(_body->Host().Position() + Vec3(0, rise));
 }
 
+void AnimalPawn::ShowMovement() {
+  if (_body && !_isDead)
+    _body->CrossFadeInFixedTime(_targetHook ? "hooked" : _isInWalking ? "walk" : "idle", 0.2f);
+}
+
 void AnimalPawn::OnUpdateAnimation() {
   if (!_body || _isDead) return;
   constexpr const char* kStates[] = {"none", "sleep", "eat", "produce"};
   _body->CrossFadeInFixedTime(kStates[static_cast<int>(_thisActiveState)], 0.1f, 1);
-  _body->CrossFadeInFixedTime(_isInWalking ? "walk" : "idle", 0.2f);
+  ShowMovement();
   for (const Ref<SpriteRenderer>& part : _body->Host().AllBelow<SpriteRenderer>(Inactive::Include))
     if (part->Host().Name() == "lids") part->Host().SetActive(_thisActiveState == ActiveState::Sleep);
 }

@@ -81,7 +81,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
   void MoveTo(Vec2 target) { _targetPos = target; }
   void stopMovement();
   bool CheckIsArriveTarget() const;
-  void SetTargetHook(Ref<Object> hook) { _targetHook = hook; }  // it follows this object instead
+  void SetTargetHook(Ref<Object> hook);  // it follows this object instead
   bool IsInWalking() const { return _isInWalking; }
   bool IsLeft() const { return _isleft; }
   void Face(bool isLeft);
@@ -147,6 +147,7 @@ class AnimalPawn : public Component, public ArchiveInterface, public DialogableT
 
  private:
   void UpdateShow();
+  void ShowMovement();
   void WalkOnGround(float seconds);
   void Swim(float seconds);
 

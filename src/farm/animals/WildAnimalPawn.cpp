@@ -161,7 +161,6 @@ void WildAnimalPawn::SetIsInBite(bool isHooked) {
   _isInBite = isHooked && _thisFishingHook;
   if (_isInBite) _thisFishingHook->SetTAnimalPawn(this);
   SetTargetHook(_isInBite ? Ref<Object>(_thisFishingHook->Host()) : nullptr);
-  if (TBody()) TBody()->CrossFadeInFixedTime(_isInBite ? "hooked" : "idle", 0.15f);
 }
 
 bool WildAnimalPawn::OnFishingEnd() {

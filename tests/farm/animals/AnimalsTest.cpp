@@ -1,9 +1,11 @@
 #include "core/InGameManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/base/Text.h"
 #include "engine/driver/Inspector.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "farm/animals/AnimalFeeder.h"
+#include "farm/animals/AnimalItemBody.h"
 #include "farm/animals/AutoGetMilkMachine.h"
 #include "farm/animals/BreedAnimalManager.h"
 #include "farm/animals/FishContainer.h"
@@ -346,6 +348,15 @@ TEST_F(AnimalsTest, AnglingAtTheStreamLandsAFish) {
     Run(3);
   }
   EXPECT_EQ(caught(), 1);
+
+  int swimming = 0;
+  for (const Ref<FishPawn>& fish : World::instance().All<FishPawn>()) {
+    if (!fish->TBody() || !fish->IsInWalking()) continue;
+    fish->SetIsInBite(false);
+    EXPECT_EQ(fish->TBody()->TAnimator()->State(), "walk") << "let go";
+    ++swimming;
+  }
+  EXPECT_GT(swimming, 0);
 }
 
 TEST_F(AnimalsTest, KeysAimTheBowAndItsArrowsCanBePickedUpAgain) {

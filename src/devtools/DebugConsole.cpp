@@ -36,7 +36,7 @@ class DebugConsole : public Component {
     Show();
   }
 
-  void OnFrame() override {
+  void OnLateFrame() override {  // after the field has heard what was typed
     const Input& input = Input::instance();
     if (input.IsDown(Key::PageUp)) TurnPage(kLines);
     if (input.IsDown(Key::PageDown)) TurnPage(-kLines);

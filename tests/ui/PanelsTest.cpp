@@ -303,7 +303,7 @@ TEST_F(PanelsTest, ANumberIsSetByButtonsKeysAndTyping) {
     EXPECT_EQ(panel->ThisNum(), test.number) << test.button;
   }
   for (const auto& [typed, number] :
-       {std::pair("250", 99), {"x", 0}, {"7", 7}, {"99999999999", 99}, {"-3", 0}}) {
+       {std::pair("250", 99), {"x", 0}, {"7", 7}, {"１２", 12}, {"99999999999", 99}, {"-3", 0}}) {
     Ui::instance().Select(Named("NumberSetPanel", "btn_set_number"));
     Press(Key::Return);
     Input::instance().Feed({.kind = InputEvent::Kind::Text, .text = typed});

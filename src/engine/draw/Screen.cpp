@@ -60,6 +60,7 @@ struct Screen::State {
   BatchPainter painter;
   std::optional<WindowEvents> events;
   bool isInBackground = false;
+  SDL_Rect field{};  // where text is written
   int calls = 0;
 
   void DrawFrame();
@@ -183,12 +184,18 @@ void Screen::State::Hear(const SDL_Event& event) {
   events->Hear(event, {static_cast<float>(device->Width()), static_cast<float>(device->Height())});
 }
 
-void Screen::OfferKeys(std::optional<Vec2> place) {
-  if (!_state->window || place.has_value() == (SDL_IsTextInputActive() == SDL_TRUE)) return;
-  if (!place) return SDL_StopTextInput();
-  const SDL_Rect around{static_cast<int>(place->x), Height() - static_cast<int>(place->y), 1, 30};
-  SDL_SetTextInputRect(&around);
-  SDL_StartTextInput();
+void Screen::OfferKeys(const std::optional<Box>& place) {
+  if (!_state->window) return;
+  const bool isOffered = SDL_IsTextInputActive() == SDL_TRUE;
+  if (!place) {
+    if (isOffered) SDL_StopTextInput();
+    return;
+  }
+  const SDL_Rect field{static_cast<int>(place->min.x), Height() - static_cast<int>(place->max.y),
+                       static_cast<int>(place->Size().x), static_cast<int>(place->Size().y)};
+  if (!SDL_RectEquals(&field, &_state->field)) SDL_SetTextInputRect(&field);  // the candidates lie there
+  _state->field = field;
+  if (!isOffered) SDL_StartTextInput();
 }
 
 // Frames

@@ -61,8 +61,8 @@ class Screen : public Service<Screen> {
   std::function<bool()> mayClose;
   // Draws the interface, above what all cameras see.
   std::function<void(Painter&)> drawAbove;
-  // Gives the keys to the system's input method while something is being written at this pixel.
-  void OfferKeys(std::optional<Vec2> place);
+  // Gives the keys to the system's input method while something is being written in this part of the screen.
+  void OfferKeys(const std::optional<Box>& place);
 
   // Called by the engine. PollEvents passes the devices' events to Input, and returns false after the window
   // was closed, or the system has ended the program. RunFrame draws all cameras, and the interface above

@@ -252,12 +252,15 @@ const PlayScript::CommandType PlayScript::kCommands[] = {
     {"finger", "finger 1 NAME | X Y",
      [](PlayScript& script, Arguments& arguments) {
        const int finger = static_cast<int>(arguments.Number("which finger"));
-       script.ThenOnce([&script, finger, point = arguments.Point()] { script.Touch(finger, point); });
+       script.ThenOnce([finger, point = arguments.Point()] {
+         Input::instance().Feed({.kind = InputEvent::Kind::FingerDown, .button = finger, .position = point});
+       });
      }},
     {"lift", "lift 1",
      [](PlayScript& script, Arguments& arguments) {
        const int finger = static_cast<int>(arguments.Number("which finger"));
-       script.ThenOnce([&script, finger] { script.Touch(finger, std::nullopt); });
+       script.ThenOnce(
+           [finger] { Input::instance().Feed({.kind = InputEvent::Kind::FingerUp, .button = finger}); });
      }},
     {"text", "text WORDS",
      [](PlayScript& script, Arguments& arguments) {
@@ -414,19 +417,6 @@ void PlayScript::Hear(const LogEntry& entry) {
     if (isExpectation && entry.message.find(words[2]) != entry.message.npos) return;
   }
   Fail("the log says: " + entry.message + (entry.trace.empty() ? "" : " (" + entry.trace + ")"));
-}
-
-void PlayScript::Touch(int finger, std::optional<Vec2> at) {
-  using Kind = InputEvent::Kind;
-  const bool isKnown = _fingers.contains(finger);
-  const Vec2 point = at ? *at : _fingers[finger];
-  if (at)
-    _fingers[finger] = point;
-  else
-    _fingers.erase(finger);
-  if (!at || !isKnown) Feed(Kind::TouchCount, {}, static_cast<float>(_fingers.size()));
-  Input::instance().Feed(
-      {.kind = Kind::Finger, .button = finger, .position = point, .amount = at ? 1.f : 0.f});
 }
 
 void PlayScript::ThenOnce(std::function<void()> step) {

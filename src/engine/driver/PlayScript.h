@@ -5,8 +5,6 @@
 #include <deque>
 #include <filesystem>
 #include <functional>
-#include <map>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -60,14 +58,12 @@ class PlayScript {
   void ThenSeconds(double seconds);
   void ThenPress(Vec2 point);  // moves the pointer there and presses it
   void ThenRelease(Vec2 point);
-  void Touch(int finger, std::optional<Vec2> at);  // puts it down or moves it there, or lifts it
 
   std::string _name, _fault;
   bool _isLive = false;  // reads the standard input
   std::vector<Line> _lines;
   size_t _next = 0;
   std::deque<Step> _steps;
-  std::map<int, Vec2> _fingers;      // those on the screen
   std::vector<std::string> _logged;  // all messages of the log so far
   int _listener = 0;
 };

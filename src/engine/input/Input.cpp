@@ -10,7 +10,7 @@
 #include <array>
 #include <bitset>
 #include <deque>
-#include <optional>
+#include <map>
 #include <unordered_map>
 #include <utility>
 
@@ -187,18 +187,18 @@ struct AxisKeys {
 
 struct Input::State {
   View frame, step;
-  std::bitset<kControls> isDown;   // the present state of the devices
-  std::bitset<kControls> rests;    // not heard during a rest
-  double restEnd = 0;              // in real time
-  double pressedAt = -kEffect;     // the last time; a click counts when the button is released
-  std::optional<Finger> pointing;  // the finger that is the pointer
+  std::bitset<kControls> isDown;  // the present state of the devices
+  std::bitset<kControls> rests;   // not heard during a rest
+  double restEnd = 0;             // in real time
+  double pressedAt = -kEffect;    // the last time; a click counts when the button is released
+  std::vector<Finger> fingers;
+  int pointing = kMouse;  // the finger that is the pointer, if one is
   bool keepsPointer = false;
-  std::vector<Finger> fingers;  // the others
   Vec2 rightStick;
   Device inUse = Device::Keys;
   bool isTyping = false;
-  std::string composed;
-  std::array<std::string, 26> printed;  // on the keys that have the letters A to Z elsewhere
+  std::string composed, taken;  // from an input method, which may still type it
+  std::map<Key, std::string> printed;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
   View& Now() {
@@ -220,30 +220,46 @@ struct Input::State {
     step.Add(change);
   }
 
-  void Point(const Finger& finger, bool isDown) {
+  void Point(const Finger& finger) {
     frame.Add({.what = Change::What::Pointer, .control = finger.id, .position = finger.at});
-    Set(kButtons, isDown ? 1 : 0);
   }
 
   // A finger that touches becomes the pointer, unless the one before is still needed as such.
-  void Touch(const Finger& finger, bool isDown) {
+  void Touch(const Finger& finger) {
+    inUse = Device::Fingers;
+    pressedAt = Seconds();
+    fingers.push_back(finger);
+    if (pointing != kMouse && !keepsPointer) LiftPointer();
+    if (pointing == kMouse && !isDown[kButtons]) {
+      pointing = finger.id;
+      Point(finger);
+      Set(kButtons, 1);
+    }
+    CountFingers();
+  }
+
+  bool Move(const Finger& finger) {
     const auto known = std::ranges::find(fingers, finger.id, &Finger::id);
-    const bool isNew = isDown && known == fingers.end() && (!pointing || pointing->id != finger.id);
-    if (isNew && pointing && !keepsPointer) {
-      Point(*pointing, false);
-      fingers.push_back(*std::exchange(pointing, std::nullopt));
-    }
-    if (isNew ? !pointing && !this->isDown[kButtons] : pointing && pointing->id == finger.id) {
-      pointing = isDown ? std::optional(finger) : std::nullopt;
-      return Point(finger, isDown);
-    }
-    if (isNew || !isDown) pressedAt = Seconds();
-    if (isNew)
-      fingers.push_back(finger);
-    else if (known != fingers.end() && isDown)
-      known->at = finger.at;
-    else if (known != fingers.end())
-      fingers.erase(known);
+    if (known == fingers.end()) return false;
+    known->at = finger.at;
+    if (finger.id == pointing) Point(finger);
+    return true;
+  }
+
+  void Lift(int finger) {
+    if (std::erase_if(fingers, [finger](const Finger& each) { return each.id == finger; }) == 0) return;
+    pressedAt = Seconds();
+    if (finger == pointing) LiftPointer();
+    CountFingers();
+  }
+
+  void LiftPointer() {
+    pointing = kMouse;
+    Set(kButtons, 0);
+  }
+
+  void CountFingers() {
+    frame.Add({.what = Change::What::Touches, .value = static_cast<float>(fingers.size())});
   }
 
   AxisKeys& AxisNamed(std::string_view name) {
@@ -307,15 +323,24 @@ Vec2 Input::Pointer() const { return _state->frame.pointer; }
 bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
 int Input::Touches() const { return _state->frame.touches; }
 int Input::PointingFinger() const { return _state->frame.pointingFinger; }
-const std::vector<Input::Finger>& Input::MoreFingers() const { return _state->fingers; }
+std::vector<Input::Finger> Input::MoreFingers() const {
+  std::vector<Finger> more = _state->fingers;
+  std::erase_if(more, [this](const Finger& finger) { return finger.id == _state->pointing; });
+  return more;
+}
 float Input::Wheel() const { return _state->frame.wheel; }
 const std::string& Input::Typed() const { return _state->frame.text; }
 const std::string& Input::Composed() const { return _state->composed; }
+std::string Input::TakeComposed() {
+  std::string word = std::exchange(_state->composed, {});
+  if (!word.empty()) _state->taken = word;
+  return word;
+}
 Key Input::KeyPrinted(char letter) const {
-  const auto& printed = _state->printed;
-  const auto found = std::find(printed.begin(), printed.end(), std::string(1, letter));
-  const auto place = found == printed.end() ? letter - 'A' : found - printed.begin();
-  return static_cast<Key>(static_cast<int>(Key::A) + place);
+  const std::string sign(1, letter);
+  for (const auto& [key, printed] : _state->printed)
+    if (printed == sign) return key;
+  return KeyNamed(sign);
 }
 Input::Device Input::InUse() const { return _state->inUse; }
 bool Input::IsTyping() const { return _state->isTyping; }
@@ -324,9 +349,8 @@ void Input::SetKeepsPointer(bool keeps) { _state->keepsPointer = keeps; }
 
 std::string Input::KeyFor(std::string_view name) const {
   const AxisKeys& axis = _state->AxisNamed(name);
-  if (const std::string& key = axis.key;
-      InUse() == Device::Keys && key.size() == 1 && key[0] >= 'A' && key[0] <= 'Z')
-    if (const std::string& printed = _state->printed[key[0] - 'A']; !printed.empty()) return printed;
+  if (const Key key = KeyNamed(axis.key); InUse() == Device::Keys && key >= Key::A && key <= Key::Z)
+    if (const std::string& sign = _state->printed[key]; !sign.empty()) return sign;
   return InUse() == Device::Keys ? axis.key : InUse() == Device::Pad ? axis.pad : "";
 }
 
@@ -377,13 +401,14 @@ void Input::Feed(const InputEvent& event) {
     state.frame.Add({.what = Change::What::Pointer, .control = kMouse, .position = event.position});
   };
   const bool isButton = event.button >= 0 && event.button < kMostButtons;
-  if (event.kind == Kind::KeyDown || (event.kind == Kind::PointerDown && Touches() == 0 && event.amount == 0))
+  if (event.kind == Kind::KeyDown || (event.kind == Kind::PointerDown && event.amount == 0))
     state.inUse = Device::Keys;
   if (event.kind == Kind::PadDown || (event.kind == Kind::PadStick && Length(event.position) >= kDeadZone))
     state.inUse = Device::Pad;
   switch (event.kind) {
     case Kind::KeyDown:
     case Kind::KeyUp:
+      if (event.kind == Kind::KeyDown) state.taken.clear();
       if (const int key = static_cast<int>(event.key); key < kButtons)
         state.Set(key, event.kind == Kind::KeyDown ? 1 : 0);
       return;
@@ -398,17 +423,13 @@ void Input::Feed(const InputEvent& event) {
       return state.frame.Add({.what = Change::What::PointerLeft});
     case Kind::Wheel:
       return state.frame.Add({.what = Change::What::Wheel, .value = event.amount});
-    case Kind::Text:
-      return state.frame.Add({.what = Change::What::Text, .text = event.text});
-    case Kind::Composing:
-      return void(state.composed = event.text);
-    case Kind::Printed:
-      return void(state.printed[static_cast<int>(event.key) - static_cast<int>(Key::A)] = event.text);
-    case Kind::TouchCount:
-      if (event.amount > 0) state.inUse = Device::Fingers;
-      return state.frame.Add({.what = Change::What::Touches, .value = event.amount});
-    case Kind::Finger:
-      return state.Touch({event.button, event.position}, event.amount != 0);
+    case Kind::FingerDown:
+      if (!state.Move({event.button, event.position})) state.Touch({event.button, event.position});
+      return;
+    case Kind::FingerMove:
+      return void(state.Move({event.button, event.position}));
+    case Kind::FingerUp:
+      return state.Lift(event.button);
     case Kind::PadDown:
     case Kind::PadUp:
       if (event.button >= 0 && event.button < kMostPad)
@@ -432,13 +453,23 @@ void Input::Feed(const InputEvent& event) {
       }
       return;
     }
+    case Kind::Text:
+      if (state.taken.starts_with(event.text))  // long ones come in pieces
+        return void(state.taken.erase(0, event.text.size()));
+      return state.frame.Add({.what = Change::What::Text, .text = event.text});
+    case Kind::Composing:
+      if (!event.text.empty()) state.taken.clear();
+      return void(state.composed = event.text);
+    case Kind::Printed:
+      return void(state.printed[event.key] = event.text);
     case Kind::FocusLost:
+      state.frame.Add({.what = Change::What::Text, .text = TakeComposed()});
       state.fingers.clear();
-      state.pointing.reset();
+      state.pointing = kMouse;
       state.rightStick = {};
       for (int control = 0; control < kControls; ++control)
         if (state.isDown[control]) state.Set(control, 0);
-      return;
+      return state.CountFingers();
   }
 }
 

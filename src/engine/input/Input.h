@@ -23,13 +23,13 @@ enum class Key : uint16_t {
 };
 
 struct InputEvent {
-  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, Wheel, Text, TouchCount, Finger, PadDown,
-                    PadUp, PadStick, PointerLeft, FocusLost, Composing, Printed };
+  enum class Kind { KeyDown, KeyUp, PointerMove, PointerDown, PointerUp, PointerLeft, Wheel, FingerDown, FingerMove,
+                    FingerUp, PadDown, PadUp, PadStick, Text, Composing, Printed, FocusLost };
   Kind kind;
   Key key = Key::None;
   int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger; 1 the right stick
   Vec2 position = {};  // pointer, also when pressed: pixels from the lower left corner; stick: -1 to 1 each way
-  float amount = 0;    // wheel notches, or the number of fingers; 0 for a lifted finger; 1 if a pad clicks
+  float amount = 0;    // wheel notches; 1 if a pad clicks
   std::string text = {};
 };
 // clang-format on
@@ -66,11 +66,12 @@ class Input : public Service<Input> {
     Vec2 at;
   };
   static constexpr int kMouse = -1;
-  int PointingFinger() const;                      // or kMouse
-  const std::vector<Finger>& MoreFingers() const;  // except the one that is the pointer
+  int PointingFinger() const;               // or kMouse
+  std::vector<Finger> MoreFingers() const;  // except the one that is the pointer
   float Wheel() const;
   const std::string& Typed() const;     // the text that was typed in this frame
   const std::string& Composed() const;  // what an input method is composing, and hasn't typed yet
+  std::string TakeComposed();           // ends it; if the input method types it later, that isn't heard
   Key KeyPrinted(char letter) const;    // the key with this letter, from A to Z, on the player's keyboard
 
   enum class Device { Keys, Pad, Fingers };
@@ -95,7 +96,7 @@ class Input : public Service<Input> {
   bool IsResting() const;
 
   // All input comes through this function: from devices, play scripts and tests. FocusLost releases
-  // everything.
+  // everything, and types what is being composed. A finger that is down already is moved by FingerDown.
   void Feed(const InputEvent& event);
   static Key KeyNamed(std::string_view name);  // "Escape", "A", "1"
 

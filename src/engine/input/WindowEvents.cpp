@@ -29,13 +29,11 @@ void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
     case SDL_KEYUP:
       return HearKey(event.key);
     case SDL_TEXTINPUT:
-      return HearText(event.text.text);
+      return _written.push_back({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:
-      if (event.edit.text[0] != 0) _early.clear();
-      return Feed({.kind = Kind::Composing, .text = event.edit.text});
+      return _written.push_back({.kind = Kind::Composing, .text = event.edit.text});
     case SDL_TEXTEDITING_EXT:  // the same for long ones
-      _early.clear();
-      Feed({.kind = Kind::Composing, .text = event.editExt.text});
+      _written.push_back({.kind = Kind::Composing, .text = event.editExt.text});
       return SDL_free(event.editExt.text);
     case SDL_KEYMAPCHANGED:
       return HearLayout();
@@ -64,37 +62,45 @@ void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
       return RemovePad(event.cdevice.which);
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_LEAVE) Feed({.kind = Kind::PointerLeft});
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Feed({.kind = Kind::FocusLost});
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+        FeedWritten();
+        Feed({.kind = Kind::FocusLost});
+      }
       return;
   }
 }
 
 void WindowEvents::HearKey(const SDL_KeyboardEvent& event) {
   if (event.repeat != 0) return;
-  // A key that the input method lets through ends what is being composed, but SDL tells the key first.
-  const SDL_Scancode key = event.keysym.scancode;
-  const bool endsWord = key <= SDL_SCANCODE_UP && key != SDL_SCANCODE_CAPSLOCK;
-  if (const std::string word = Input::instance().Composed();
-      event.type == SDL_KEYDOWN && endsWord && !word.empty()) {
-    Feed({.kind = Kind::Text, .text = word});
-    Feed({.kind = Kind::Composing});
-    _early = word;
-  }
-  Feed({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-        .key = static_cast<Key>(event.keysym.scancode)});
+  _written.push_back({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                      .key = static_cast<Key>(event.keysym.scancode)});
 }
 
-void WindowEvents::HearText(const char* text) {
-  if (!_early.empty() && _early == text) return _early.clear();
-  if (SDL_GetModState() & KMOD_CTRL && !(SDL_GetModState() & KMOD_ALT))
-    return;  // Cyrillic keys write with Ctrl, too
-  Feed({.kind = Kind::Text, .text = text});
+// A key may end the word that an input method is composing, but SDL tells the key first, and what it writes
+// itself. So they wait for the end of the frame's events, and words go first.
+void WindowEvents::FeedWritten() {
+  std::vector<std::string> composed{Input::instance().Composed()};
+  for (const InputEvent& event : _written)
+    if (event.kind == Kind::Composing) composed.push_back(event.text);
+  const bool isComposing =
+      std::ranges::any_of(composed, [](const std::string& text) { return !text.empty(); });
+  Kind before = Kind::Text;
+  for (InputEvent& event : _written) {
+    const bool isAfterKey = std::exchange(before, event.kind) == Kind::KeyDown;
+    if (event.kind != Kind::Text || !isComposing) continue;
+    // What a key writes comes right after it, but so does a word if the key writes nothing.
+    if (isAfterKey && std::ranges::find(composed, event.text) == composed.end()) continue;
+    Feed(std::exchange(event, {.kind = Kind::Composing}));  // not all input methods say that it has ended
+  }
+  const bool isCtrl = SDL_GetModState() & KMOD_CTRL && !(SDL_GetModState() & KMOD_ALT);
+  for (const InputEvent& event : std::exchange(_written, {}))
+    if (event.kind != Kind::Text || !isCtrl) Feed(event);  // Cyrillic keys write with Ctrl, too
 }
 
 // Keyboards without Latin letters have them, too, in the usual places.
 void WindowEvents::HearLayout() {
   constexpr SDL_Keycode kLatin = 0x250;
-  for (int key = SDL_SCANCODE_A; key <= SDL_SCANCODE_Z; ++key) {
+  for (int key = SDL_SCANCODE_A; key <= SDL_SCANCODE_SLASH; ++key) {
     const SDL_Keycode sign = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key));
     Feed({.kind = Kind::Printed,
           .key = static_cast<Key>(key),
@@ -113,13 +119,11 @@ void WindowEvents::HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen) {
 
 void WindowEvents::HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen) {
   if (event.touchId == SDL_MOUSE_TOUCHID) return;
-  const bool isUp = event.type == SDL_FINGERUP;
-  if (isUp || event.type == SDL_FINGERDOWN)
-    Feed({.kind = Kind::TouchCount, .amount = static_cast<float>(SDL_GetNumTouchFingers(event.touchId))});
-  Feed({.kind = Kind::Finger,
+  Feed({.kind = event.type == SDL_FINGERDOWN ? Kind::FingerDown
+                : event.type == SDL_FINGERUP ? Kind::FingerUp
+                                             : Kind::FingerMove,
         .button = static_cast<int>(event.fingerId),
-        .position = Vec2{event.x, 1 - event.y} * screen,
-        .amount = isUp ? 0.f : 1.f});
+        .position = Vec2{event.x, 1 - event.y} * screen});
 }
 
 // A pad reports each axis by itself, but only both say where the stick is. So a report waits for that of the
@@ -141,6 +145,7 @@ void WindowEvents::FeedStick(int side) {
 }
 
 void WindowEvents::EndFrame() {
+  FeedWritten();
   FeedStick(0);
   FeedStick(1);
 }

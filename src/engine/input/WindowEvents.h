@@ -20,12 +20,12 @@ class WindowEvents {
 
   // Positions become pixels of a screen of this size.
   void Hear(const SDL_Event& event, Vec2 screen);
-  // Call it after the last event of a frame.
+  // Call it after the last event of a frame. Until then, some events wait for others.
   void EndFrame();
 
  private:
   void HearKey(const SDL_KeyboardEvent& event);
-  void HearText(const char* text);
+  void FeedWritten();
   void HearLayout();
   void HearMouse(const SDL_MouseButtonEvent& event, Vec2 screen);
   void HearFinger(const SDL_TouchFingerEvent& event, Vec2 screen);
@@ -37,7 +37,7 @@ class WindowEvents {
   Vec2 ToPixel(int x, int y, Vec2 screen) const;
 
   SDL_Window* _window;
-  std::string _early;  // told to Input before the input method handed it over
+  std::vector<InputEvent> _written;  // keys and texts of this frame
   std::vector<SDL_GameController*> _pads;
   struct Stick {
     float at[2] = {};  // across and up

@@ -66,7 +66,7 @@ void Button::OnPointerUp(const PointerEvent& event) {
   _isHeld = false;
   Show();
   const Ref<Button> self = this;  // a listener may end it
-  if (!_wasLong && Length(event.position - event.pressedAt) < kClickReach) {
+  if (!_wasLong && !event.isTaken && Length(event.position - event.pressedAt) < kClickReach) {
     if (event.button == 0) onClick();
     if (event.button == 1) onRightClick();
   }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
@@ -26,6 +27,13 @@ std::string Clipboard() {
   const std::string copy = text ? text : "";
   SDL_free(text);
   return copy;
+}
+
+// Whoever clicks elsewhere has written what he was composing. The input method begins anew.
+std::string TakeComposed() {
+  std::string text = Input::instance().TakeComposed();
+  if (!text.empty() && Screen::IsRunning()) Screen::instance().OfferKeys({});
+  return text;
 }
 
 }  // namespace
@@ -68,27 +76,19 @@ void InputField::OnSelect() {
   _begunIn = Time::instance().FrameCount();
   _blink = 0;
   _caret = _anchor = CharacterCount(_text);
-  if (!HasWindow()) return;
-  const Ui& ui = Ui::instance();
-  const Box box = GetRect().World();
-  const Vec2 low = ui.ToScreen(box.min), high = ui.ToScreen(box.max), screen = ui.ToScreen({}) * 2;
-  const SDL_Rect place{static_cast<int>(low.x), static_cast<int>(screen.y - high.y),
-                       static_cast<int>(high.x - low.x), static_cast<int>(high.y - low.y)};
-  SDL_SetTextInputRect(&place);  // where the system shows the candidates of its input method
-  SDL_StartTextInput();
 }
 
 void InputField::OnDeselect() {
   if (!_isFocused) return;
-  KeepComposed();
+  Insert(TakeComposed());
   _isFocused = false;
   _endedIn = Time::instance().FrameCount();
-  if (HasWindow()) SDL_StopTextInput();
   onEndEdit(std::string(_text));
 }
 
 void InputField::OnDisable() {
   if (_isFocused && Ui::IsRunning() && Ui::instance().Selected().Get() == &Host()) {
+    TakeComposed();
     _isFocused = false;
     Ui::instance().Select(nullptr);
   }
@@ -189,19 +189,8 @@ std::string InputField::Selected() const {
   return ToUtf8(ToUtf32(_text).substr(from, std::max(_caret, _anchor) - from));
 }
 
-// Whoever clicks elsewhere has written what he was composing. The input method forgets it.
-void InputField::KeepComposed() {
-  if (Composed() == 0) return;
-  const std::string text = Input::instance().Composed();
-  Input::instance().Feed({.kind = InputEvent::Kind::Composing});
-  Insert(text);
-  if (!HasWindow()) return;
-  SDL_StopTextInput();
-  SDL_StartTextInput();
-}
-
 void InputField::OnPointerDown(const PointerEvent& event) {
-  KeepComposed();
+  Insert(TakeComposed());
   _caret = _anchor = CharacterAt(event);
   _blink = 0;
 }

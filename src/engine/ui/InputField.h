@@ -48,7 +48,6 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   void MoveCaret(size_t to);
   std::string Selected() const;
   size_t Composed() const;  // how many characters an input method is composing; they stand at the caret
-  void KeepComposed();
   const TextLayout& Lines() const;  // the text, or the placeholder while there is none
   Box TextBox() const;              // as wide as the text, and moved so that the caret is visible
   size_t CharacterAt(const PointerEvent& event) const;

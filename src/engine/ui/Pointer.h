@@ -11,6 +11,8 @@ struct PointerEvent {
   int button = 0;  // 0 left or touch, 1 right, 2 middle
   float wheel = 0;
   float seconds = 0;  // held so far, in scaled time
+  // Another finger has become the pointer while this one rested: so it has ended without a click.
+  bool isTaken = false;
   Ref<Object> pressed, over;
 };
 

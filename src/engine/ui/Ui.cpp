@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kButtons = 3;
 constexpr float kDragStart = 8;  // pixels at a screen height of 720
+constexpr float kTap = 0.3f;     // seconds
 
 // Calls every active component of that kind on the object; what one throws stops no other.
 template <class T, class Call>
@@ -298,16 +299,23 @@ struct Ui::State {
   }
 
   void Up(int button) {
-    const PointerEvent event = MakeEvent(button);
+    PointerEvent event = MakeEvent(button);
+    const Input& input = Input::instance();
+    event.isTaken = event.seconds > kTap && std::ranges::any_of(input.MoreFingers(), [&](const auto& finger) {
+                      return finger.id == input.PointingFinger();
+                    });
     const Press press = std::exchange(presses[button], {});
     Tell<PointerTarget>(press.target, [&](PointerTarget& t) { t.OnPointerUp(event); });
     if (press.isDragging) Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnEndDrag(event); });
   }
 
-  // A finger in the world, or one that drags, is needed where it is. Another may go on for any other.
+  // A finger in the world, or one that drags, is needed where it is. Another may go on for any other, also
+  // for one whose touch has brought the stick below it.
   bool KeepsPointer() const {
     const Press& press = presses[0];
-    return press.isOn && (!press.hit || (press.dragged && Length(pointer - press.at) >= Button::kClickReach));
+    if (!press.isOn) return false;
+    if (press.dragged) return Length(pointer - press.at) >= Button::kClickReach;
+    return !press.hit && !TopAt(Ui::instance().FromScreen(press.at));
   }
 
   // The first widget in the explicit neighbour, or the nearest one in that direction that nothing covers.
@@ -403,10 +411,11 @@ struct Ui::State {
   }
 
   // Where the selected widget takes what is typed.
-  std::optional<Vec2> Writing() const {
+  std::optional<Box> Writing() const {
     const Ref<Selectable> field = selected ? selected->Get<Selectable>() : nullptr;
     if (!field || !field->KeepsKeys()) return {};
-    return Ui::instance().ScreenPoint(*selected);
+    const Box box = Rect::Of(*selected)->World();
+    return Box{Ui::instance().ToScreen(box.min), Ui::instance().ToScreen(box.max)};
   }
 
   void Keys(const Input& input) {

@@ -52,7 +52,7 @@ bool IsDrawnAt(const SceneItem& item, Vec2 point) {
 }  // namespace
 
 void MouseInputManager::OnFrame() {
-  // With several fingers down, this is the first one's position, also after it was lifted.
+  // With several fingers down, this is the position of the one that is the pointer, also after it was lifted.
   const Vec2 pixel = Input::instance().Pointer();
   _mouse_ui_pos = Ui::instance().FromScreen(pixel);
   if (const Ref<Camera> camera = Camera::Main()) _mouse_world_pos = camera->FromScreen(pixel);

@@ -110,7 +110,7 @@ void GButton::OnPointerHeld(const PointerEvent& event) {
 
 void GButton::OnPointerUp(const PointerEvent& event) {
   const Ref<GButton> self = this;  // a listener may destroy it
-  if (Length(event.position - beginPos) < kClickReach) {
+  if (!event.isTaken && Length(event.position - beginPos) < kClickReach) {
     if (event.button == 0) {
       TakeKeys();
       onClick();

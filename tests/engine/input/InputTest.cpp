@@ -53,7 +53,7 @@ TEST_F(InputTest, WhatComesWithoutAPressRestsLonger) {
   for (const InputEvent& press : {InputEvent{.kind = Kind::KeyDown, .key = Key::E},
                                   {.kind = Kind::PointerDown},
                                   {.kind = Kind::PointerUp},
-                                  {.kind = Kind::Finger, .button = 2, .amount = 1},
+                                  {.kind = Kind::FingerDown, .button = 2},
                                   {.kind = Kind::PadStick, .position = {0.5f, 0}}})
     EXPECT_LT(rest(press), unexpected);
   EXPECT_EQ(rest({.kind = Kind::PadStick, .position = {0.6f, 0}}), unexpected) << "still walking";
@@ -137,7 +137,7 @@ TEST_F(InputTest, NamesWhatToPressOnTheDeviceInUse) {
   EXPECT_EQ(names(), "Y RB") << "the right stick clicks";
   input.Feed({.kind = Kind::PointerDown});
   EXPECT_EQ(names(), "E Shift");
-  input.Feed({.kind = Kind::TouchCount, .amount = 1});
+  input.Feed({.kind = Kind::FingerDown});
   EXPECT_EQ(input.InUse(), Input::Device::Fingers);
 }
 

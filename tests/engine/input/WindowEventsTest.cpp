@@ -10,15 +10,26 @@ namespace {
 
 class WindowEventsTest : public testing::Test {
  protected:
-  WindowEventsTest() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");  // SDL only counts fingers while there is a display
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
-  }
-  ~WindowEventsTest() override { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
-
   void Touch(uint32_t type, SDL_FingerID finger, Vec2 share) {
     SDL_Event event{};
     event.tfinger = {.type = type, .fingerId = finger, .x = share.x, .y = share.y};
+    events.Hear(event, {200, 100});
+  }
+  void Press(SDL_Scancode key) {
+    SDL_Event event{};
+    event.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = key}};
+    events.Hear(event, {200, 100});
+  }
+  void Write(const char* text) {
+    SDL_Event event{};
+    event.text.type = SDL_TEXTINPUT;
+    SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+    events.Hear(event, {200, 100});
+  }
+  void Compose(const char* text) {
+    SDL_Event event{};
+    event.edit.type = SDL_TEXTEDITING;
+    SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
     events.Hear(event, {200, 100});
   }
   void Pull(uint8_t axis, int16_t value) {
@@ -57,6 +68,61 @@ TEST_F(WindowEventsTest, TheFirstFingerIsThePointerAndOthersAreMore) {
   Touch(SDL_FINGERDOWN, 10, {0.25f, 0.5f});
   Touch(SDL_FINGERMOTION, 9, {0.75f, 0.5f});
   EXPECT_EQ(more(), "9 at 150,50;");
+}
+
+// Input methods hand a word over after the key that has ended it, and say before, after or never that nothing
+// is being composed any more.
+TEST_F(WindowEventsTest, AComposedWordIsWrittenOnceAndBeforeTheKeyThatEndsIt) {
+  const struct {
+    const char* composed;
+    SDL_Scancode key;
+    const char *sign, *word, *typed, *left;
+  } cases[] = {
+      {"한", SDL_SCANCODE_SPACE, " ", "한", "한 ", ""}, {"한", SDL_SCANCODE_LCTRL, "", "한", "한", ""},
+      {"ni", SDL_SCANCODE_KP_1, "1", "你", "你1", ""},  {"ni", SDL_SCANCODE_F5, "", "", "", "ni"},
+      {"ni", SDL_SCANCODE_LSHIFT, "", "ni", "ni", ""},
+  };
+  enum { BEFORE, AFTER, NEVER };
+  for (const auto& c : cases)
+    for (const int said : {BEFORE, AFTER, NEVER})
+      for (const bool isSlow : {false, true}) {  // all within one frame
+        SCOPED_TRACE(SDL_GetScancodeName(c.key) + std::to_string(said) + (isSlow ? ", slow" : ""));
+        if (!isSlow) {
+          Compose(c.composed);
+          events.EndFrame();
+          input.EndFrame();
+        }
+        SDL_SetModState(c.key == SDL_SCANCODE_LCTRL ? KMOD_CTRL : KMOD_NONE);
+        Press(c.key);
+        if (*c.sign) Write(c.sign);
+        if (isSlow) Compose(c.composed);
+        if (*c.word && said == BEFORE) Compose("");
+        if (*c.word) Write(c.word);
+        if (*c.word && said == AFTER) Compose("");
+        events.EndFrame();
+        EXPECT_EQ(input.Typed(), c.typed);
+        EXPECT_EQ(input.Composed(), c.left);
+        EXPECT_TRUE(input.IsDown(static_cast<Key>(c.key)));
+        input.EndFrame();
+        input.Feed({.kind = InputEvent::Kind::KeyUp, .key = static_cast<Key>(c.key)});
+        input.EndFrame();
+      }
+  SDL_SetModState(KMOD_NONE);
+
+  for (const char* late : {"", "한"}) {
+    Compose("한");
+    events.EndFrame();
+    SDL_Event event{};
+    event.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST};
+    events.Hear(event, {200, 100});
+    std::string typed = input.Typed();
+    input.EndFrame();
+    Write(late);
+    events.EndFrame();
+    typed += input.Typed();
+    input.EndFrame();
+    EXPECT_EQ(typed, "한") << "another window" << late;
+  }
 }
 
 // Whatever a push passes on its way, it is one step in a list, and to one side.

@@ -204,6 +204,62 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   field->Focus();
   Tap(Key::Down);
   EXPECT_EQ(ui.Selected(), Ref<Object>(below->Host()));
+
+  const Ref<InputField> other = Add("other", {300, 200}, {300, 50})->Add<InputField>();
+  field->SetText("김민");
+  field->Focus();
+  input.Feed({.kind = InputEvent::Kind::Composing, .text = "수"});
+  Frame();
+  Press({300, 200});
+  Release();
+  input.Feed({.kind = InputEvent::Kind::Text, .text = "수"});  // some input methods type it then
+  Frame();
+  EXPECT_EQ(field->Text() + "," + other->Text(), "김민수,");
+  input.Feed({.kind = InputEvent::Kind::Composing, .text = "한"});
+  Frame();
+  other->Host().SetActive(false);
+  field->Focus();
+  ui.Select(nullptr);
+  EXPECT_EQ(other->Text() + field->Text(), "김민수") << "hidden, not left";
+}
+
+TEST_F(UiTest, FingersClickWhatTheyTapAndNotWhereTheyRestOrSlide) {
+  Add("ground", {200, 100}, {500, 200});
+  AddButton("a", {100, 100});
+  AddButton("b", {250, 100});
+  using Kind = InputEvent::Kind;
+  const auto touch = [&](Kind kind, int finger, Vec2 at) {
+    input.Feed({.kind = kind, .button = finger, .position = at});
+  };
+  const auto clicks = [&] {
+    Frame(4);
+    std::string seen;
+    for (const char* click : {"a click", "b click"}) seen += heard.find(click) != heard.npos ? click[0] : '-';
+    heard.clear();
+    return seen;
+  };
+  for (const auto& [frames, clicked] : {std::pair(6, "ab"), {30, "-b"}}) {
+    touch(Kind::FingerDown, 1, {100, 100});
+    Frame(frames);
+    touch(Kind::FingerDown, 2, {250, 100});
+    Frame(2);
+    touch(Kind::FingerUp, 1, {100, 100});
+    touch(Kind::FingerUp, 2, {250, 100});
+    EXPECT_EQ(clicks(), clicked) << "the first one rests for " << frames;
+  }
+  for (const char* time : {"once", "again"}) {
+    touch(Kind::FingerDown, 1, {155, 100});
+    touch(Kind::FingerUp, 1, {155, 100});
+    EXPECT_EQ(clicks(), "a-") << "touched with its side, within a frame, " << time;
+  }
+  touch(Kind::FingerDown, 1, {175, 180});
+  Frame();
+  Press({175, 180});
+  Release();
+  touch(Kind::FingerMove, 1, {250, 100});
+  Frame();
+  touch(Kind::FingerUp, 1, {250, 100});
+  EXPECT_EQ(clicks(), "--") << "it slid there after the mouse had clicked";
 }
 
 }  // namespace

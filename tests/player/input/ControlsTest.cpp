@@ -53,15 +53,14 @@ TEST_F(ControlsTest, AnAxisFiresOnceAPress) {
 TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   const Vec2 stick = On("_joystick_main"), jump = On("_btn_jump");
   const float x = At().x;
-  Feed({.kind = Kind::TouchCount, .amount = 1});
-  Feed({.kind = Kind::PointerDown, .position = stick});
+  Feed({.kind = Kind::FingerDown, .button = 3, .position = stick});
   Run(0.02f);
-  Feed({.kind = Kind::PointerMove, .position = stick + Vec2{200, 0}});
+  Feed({.kind = Kind::FingerMove, .button = 3, .position = stick + Vec2{200, 0}});
   Run(0.5f);
   EXPECT_EQ(Touch().GetAxisValX(), 1);
   EXPECT_FALSE(KeyCap::AreShown());
   EXPECT_GT(At().x, x + 0.3f);
-  Feed({.kind = Kind::Finger, .button = 7, .position = jump, .amount = 1});
+  Feed({.kind = Kind::FingerDown, .button = 7, .position = jump});
   Run(0.3f);
   EXPECT_TRUE(Man().IsInJump());
   EXPECT_EQ(Touch().GetAxisVal("Jump"), 1);

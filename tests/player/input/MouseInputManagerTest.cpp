@@ -63,12 +63,12 @@ TEST_F(MouseInputManagerTest, TellsClicksFromLongPresses) {
 }
 
 TEST_F(MouseInputManagerTest, StaysWhereTheFirstFingerWasLifted) {
-  Feed(Kind::PointerDown, {300, 500});
-  Input::instance().Feed({.kind = Kind::TouchCount, .amount = 2});
-  Input::instance().Feed({.kind = Kind::Finger, .button = 2, .position = {900, 100}, .amount = 1});
+  Feed(Kind::FingerDown, {300, 500}, 1);
+  Run(0.02f);
+  Feed(Kind::FingerDown, {900, 100}, 2);
   Run(0.04f);
   const Vec3 at = Mouse().MouseUIPos();
-  Feed(Kind::PointerUp, {300, 500});
+  Feed(Kind::FingerUp, {300, 500}, 1);
   Run(0.04f);
   EXPECT_EQ(Mouse().MouseUIPos(), at);
 }

@@ -30,6 +30,7 @@ constexpr float kSlip = 0.35f;  // a thumb doesn't push quite straight: a smalle
 constexpr size_t kMostWaiting = 256;
 // In seconds. What a press causes begins soon after it.
 constexpr float kDoublePress = 0.25f, kUnexpected = 0.75f, kEffect = 0.1f;
+constexpr float kFirstRepeat = 0.4f;
 
 struct Name {
   const char* name;
@@ -214,7 +215,8 @@ struct Input::State {
     const bool wasDown = isDown[control], isButton = control >= kButtons && control < kPad;
     isDown.set(control, value != 0);
     if (value != 0 && rests[control] && Seconds() < restEnd) return;
-    if (value != 0 ? !wasDown : isButton) pressedAt = Seconds();  // a stick that only moves isn't pressed
+    // A stick that only moves isn't pressed.
+    if (value != 0 ? !wasDown && !IsPush(control) : isButton) pressedAt = Seconds();
     const Change change{.what = Change::What::Control, .control = control, .value = value};
     frame.Add(change);
     step.Add(change);
@@ -319,6 +321,10 @@ bool Input::IsPadDown(int button) const { return _state->Now().down[kPad + butto
 bool Input::IsPadHeld(int button) const { return _state->Now().values[kPad + button] != 0; }
 Vec2 Input::RightStick() const { return _state->rightStick; }
 bool Input::IsAnythingDown() const { return _state->Now().down.any(); }
+bool Input::IsRepeating(float everySeconds) const {
+  const double since = State::Seconds() - _state->pressedAt - kFirstRepeat;
+  return since >= 0 && std::fmod(since, everySeconds) < Time::instance().RealFrame();
+}
 Vec2 Input::Pointer() const { return _state->frame.pointer; }
 bool Input::IsPointerAway() const { return _state->frame.isPointerAway; }
 int Input::Touches() const { return _state->frame.touches; }

@@ -55,6 +55,9 @@ class Input : public Service<Input> {
   bool IsPadHeld(int button) const;
   Vec2 RightStick() const;  // -1 to 1 each way
   bool IsAnythingDown() const;
+  // Whether what is held counts as pressed again in this frame: a moment after the last press, and then
+  // steadily.
+  bool IsRepeating(float everySeconds) const;
 
   Vec2 Pointer() const;  // the mouse or a finger, in pixels from the lower left corner
   // The mouse has left the window, or a pad has hidden it. Pointer() is its last position.

@@ -15,7 +15,7 @@ namespace seaside {
 namespace {
 
 REGISTER_COMPONENT(InputField);
-constexpr float kBlink = 0.5f, kFirstRepeat = 0.4f, kRepeat = 0.04f;  // seconds
+constexpr float kBlink = 0.5f, kRepeat = 0.04f;  // seconds
 constexpr int kPadReturn = 0, kPadEscape = 1;
 constexpr float kCaretWidth = 2;
 
@@ -108,25 +108,11 @@ void InputField::OnFrame() {
 
 bool InputField::IsPressed(Key key) const {
   const Input& input = Input::instance();
-  return input.IsDown(key) || (_isRepeating && input.IsHeld(key));
+  return input.IsDown(key) || (input.IsHeld(key) && input.IsRepeating(kRepeat));
 }
 
 void InputField::HandleKeys() {
   const Input& input = Input::instance();
-  constexpr Key kRepeating[] = {Key::Left, Key::Right, Key::Backspace, Key::Delete};
-  const auto isAny = [&](auto test) {
-    return std::any_of(std::begin(kRepeating), std::end(kRepeating), test);
-  };
-  _isRepeating = false;
-  if (isAny([&](Key key) { return input.IsDown(key); }))
-    _repeat = kFirstRepeat;
-  else if (isAny([&](Key key) { return input.IsHeld(key); }))
-    _repeat -= Time::instance().RealFrame();
-  if (_repeat <= 0) {
-    _isRepeating = true;
-    _repeat += kRepeat;
-  }
-
   if (!input.Typed().empty()) Insert(input.Typed());
   const size_t count = CharacterCount(_text), from = std::min(_caret, _anchor),
                to = std::max(_caret, _anchor);

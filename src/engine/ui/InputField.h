@@ -60,8 +60,7 @@ class InputField : public Widget, public PointerTarget, public Selectable {
   bool _isFocused = false;
   int64_t _begunIn = -1, _endedIn = -1;  // the frames in which the field got and lost the keyboard
   size_t _caret = 0, _anchor = 0;        // the characters between these two are selected
-  float _blink = 0, _repeat = 0;         // seconds
-  bool _isRepeating = false;
+  float _blink = 0;                      // seconds
   mutable TextLayout _lines;
 };
 

@@ -22,6 +22,7 @@ namespace {
 constexpr int kButtons = 3;
 constexpr float kDragStart = 8;  // pixels at a screen height of 720
 constexpr float kTap = 0.3f;     // seconds
+constexpr float kStep = 0.1f;    // seconds between two moves of an arrow that is held
 
 // Calls every active component of that kind on the object; what one throws stops no other.
 template <class T, class Call>
@@ -235,6 +236,8 @@ struct Ui::State {
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
   bool isByKeys = false;  // keys were used after the pointer; the selected one shows itself
+  Ref<Object> reached;    // what was selected in the last frame
+  bool goesOn = false;    // an arrow that is held leads on, until something else changes the selection
 
   PointerEvent MakeEvent(int button) const {
     const Press& press = presses[button];
@@ -325,8 +328,8 @@ struct Ui::State {
     if (named)
       for (const Ref<Selectable>& first : named->AllBelow<Selectable>())
         if (first->CanBeSelected()) return ChosenBeside(dynamic_cast<Component&>(*first).Host());
-    const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
-    const Object& group = list ? list->Host() : *selected->Parent();
+    const Object& group = Group();
+    const bool isList = group.Get<ScrollView>() != nullptr;
     const Vec2 from = Middle(*selected);
     const float ownReach = Reach(*selected, direction),
                 ownEdge = Reach(*selected, {direction.y, direction.x});
@@ -355,13 +358,28 @@ struct Ui::State {
             (nearest && distance >= least) || IsReachedOtherwise(*other, direction) ||
             (direction.y != 0 && StandsBeside(object)))
           continue;
-        const bool isRow = list && isInGroup;  // one out of sight is scrolled to
+        const bool isRow = isList && isInGroup;  // one out of sight is scrolled to
         if (!isRow && !IsOpen(object)) continue;
         nearest = object;
         least = distance;
       }
     // Who comes to a list from outside doesn't change the choice.
     return nearest && nearest->Parent() != selected->Parent() ? ChosenBeside(*nearest) : nearest;
+  }
+
+  // The list that the selected thing is in, or else whatever it stands in.
+  const Object& Group() const {
+    const Ref<ScrollView> list = selected->GetAbove<ScrollView>();
+    return list ? list->Host() : *selected->Parent();
+  }
+
+  // An arrow that is held stops at the end of a list, before what comes last, and before a text field, where
+  // a letter would go on writing.
+  bool StopsBefore(const Object& next) const {
+    const Object& group = Group();
+    const bool isList = group.Get<ScrollView>() || group.Get<Layout>();
+    const Ref<Selectable> thing = next.Get<Selectable>();
+    return thing->KeepsKeys() || (!next.IsBelow(group) && (isList || thing->ComesLast()));
   }
 
   static bool IsBeyond(const Object& group, const Object& other, Vec2 direction) {
@@ -419,30 +437,38 @@ struct Ui::State {
   }
 
   void Keys(const Input& input) {
-    const auto isDown = [&](Key key, int padButton) {
+    const auto isOn = [&](Key key, int padButton, bool isHeld = false) {
       const bool isForText = input.IsTyping() && key != Key::Up && key != Key::Down;  // it is a single line
-      return (!isForText && input.IsDown(key)) || input.IsPadDown(padButton);
+      return (!isForText && (isHeld ? input.IsHeld(key) : input.IsDown(key))) ||
+             (isHeld ? input.IsPadHeld(padButton) : input.IsPadDown(padButton));
     };
-    const auto moves = [&](Key arrow, Key letter, int padButton, int side) {
-      return isDown(arrow, padButton) || isDown(letter, side);
+    const auto arrow = [&](bool isHeld) {
+      const auto leads = [&](Key key, Key letter, int padButton, int side) {
+        return isOn(key, padButton, isHeld) || isOn(letter, side, isHeld);
+      };
+      return leads(Key::Up, Key::W, kPadUp, kStickUp)            ? Vec2{0, 1}
+             : leads(Key::Down, Key::S, kPadDown, kStickDown)    ? Vec2{0, -1}
+             : leads(Key::Left, Key::A, kPadLeft, kStickLeft)    ? Vec2{-1, 0}
+             : leads(Key::Right, Key::D, kPadRight, kStickRight) ? Vec2{1, 0}
+                                                                 : Vec2();
     };
-    direction = moves(Key::Up, Key::W, kPadUp, kStickUp)            ? Vec2{0, 1}
-                : moves(Key::Down, Key::S, kPadDown, kStickDown)    ? Vec2{0, -1}
-                : moves(Key::Left, Key::A, kPadLeft, kStickLeft)    ? Vec2{-1, 0}
-                : moves(Key::Right, Key::D, kPadRight, kStickRight) ? Vec2{1, 0}
-                                                                    : Vec2();
+    const bool isLedHere = direction != Vec2();  // by an arrow, in the last frame
+    if (std::exchange(reached, selected) != selected && !isLedHere) goesOn = false;
+    direction = arrow(false);
+    if (direction != Vec2()) goesOn = true;
     if (!selected || !selected->IsActive()) return;
+    const bool isRepeated = goesOn && direction == Vec2() && input.IsRepeating(kStep);
+    if (isRepeated) direction = arrow(true);
     bool isTaken = direction == Vec2();
     if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
     if (!isTaken && selected)
-      if (const Ref<Object> next = Neighbour(direction)) {
+      if (const Ref<Object> next = Neighbour(direction); next && !(isRepeated && StopsBefore(*next))) {
         Ui::instance().Select(next);
         if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
       }
-    if (isDown(Key::Return, kPadAccept) || isDown(Key::KeypadEnter, kPadAccept) ||
-        input.IsAxisDown("Interact"))
+    if (isOn(Key::Return, kPadAccept) || isOn(Key::KeypadEnter, kPadAccept) || input.IsAxisDown("Interact"))
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
-    if (isDown(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
+    if (isOn(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
   }
 };
 

@@ -145,6 +145,41 @@ TEST_F(UiTest, KeysFindTheNearestNeighbourAndUseIt) {
   EXPECT_EQ(ui.Selected(), Ref<Object>(first->Host()));
 }
 
+TEST_F(UiTest, AHeldArrowGoesOnUntilSomethingElseLeadsAway) {
+  using Kind = InputEvent::Kind;
+  std::vector<Ref<Button>> rows;
+  for (int i = 0; i < 20; ++i)
+    rows.push_back(AddButton("", {100, 700 - 30.f * static_cast<float>(i)}, {90, 20}));
+  const auto row = [&] {
+    size_t at = 0;
+    while (ui.Selected() != Ref<Object>(rows[at]->Host())) ++at;
+    return at;
+  };
+  for (const InputEvent& press : {InputEvent{.kind = Kind::KeyDown, .key = Key::Down},
+                                  {.kind = Kind::KeyDown, .key = Key::S},
+                                  {.kind = Kind::PadDown, .button = 12},
+                                  {.kind = Kind::PadStick, .position = {0, -1}}}) {
+    ui.Select(rows.front()->Host());
+    Frame();
+    input.Feed(press);
+    Frame(20);
+    EXPECT_EQ(row(), 1u);
+    Frame(60);
+    const size_t reached = row();
+    EXPECT_GT(reached, 5u);
+    EXPECT_LT(reached, 19u);
+    ui.Select(rows.front()->Host());  // as a panel that opens
+    Frame(60);
+    EXPECT_EQ(row(), 0u);
+    input.Feed({.kind = Kind::FocusLost});
+    Frame();
+  }
+  heard.clear();
+  input.Feed({.kind = Kind::KeyDown, .key = Key::Return});
+  Frame(90);
+  EXPECT_EQ(heard, " click, ");
+}
+
 TEST_F(UiTest, OneTabOfAGroupIsOn) {
   const Ref<Object> tabs = Add("tabs", {300, 300}, {300, 50});
   tabs->Add<ToggleGroup>();

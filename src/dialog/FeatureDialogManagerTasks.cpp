@@ -81,12 +81,13 @@ bool IsTooLateForTalk(std::string_view nameId) {
 
 void HandInDivingOffers(Person haige) {
   constexpr int kKinds = 10;
+  const Ref<PlayerTaskManager> tasks = PlayerTaskManager::OfPlayer();
   bool isAny = false;
   for (int kind = 0; kind < kKinds; ++kind)
-    for (const std::shared_ptr<PawnTask>& task :
-         PlayerTaskManager::OfPlayer()->GetTasksByID(Format("diving_{0}", {kind})))
+    for (const std::shared_ptr<PawnTask>& task : tasks->GetTasksByID(Format("diving_{0}", {kind})))
       if (task->CanBeFinshed() && !task->IsOver()) {
         task->SetTStatus(TaskStatus::SUCCESS);
+        tasks->TickTask();  // takes its goods, which the next order may have counted, too
         isAny = true;
       }
   if (isAny) Say(haige, Line("on_finished_diving_task", haige));

@@ -329,6 +329,15 @@ TEST_F(QuestsTest, AnOrderOfTheClubFollowsTheBagAndTakesWhatItAsked) {
   EXPECT_EQ(Popularity(), popularity + 65);
 }
 
+TEST_F(QuestsTest, TheSameGoodsAreHandedInForOneOrderOnly) {
+  const auto order = TakeOffer("diving_5", {"bao_yu"}), another = TakeOffer("diving_5", {"bao_yu"});
+  PutInBag("bao_yu", 9);
+  Dialogs().CheckAndInvokeFinishTask("hai_ge");
+  Settle();
+  EXPECT_EQ(order->IsOver() + another->IsOver(), 1);
+  EXPECT_EQ(Bag().GetItemNumber("diving_coin"), 40);
+}
+
 TEST_F(QuestsTest, TheClubCountsOnlyWhatItAskedForAndPaysNoQuitter) {
   TakeOffer("diving_0", {});
   const float before = DivingTask::Demand("hai_dan");

@@ -363,8 +363,8 @@ void PlayerController::CheckMoves(DriveState drive) {
     else
       Jump();
   }
-  const bool choosesThing = OptionCount() > 1;
-  if (isFree && !choosesThing && InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump())
+  if (isFree && InputVal_Vertical() > 0.8f && _pawn->IsHeadInWater() && !_pawn->IsInJump() &&
+      !UIManager::instance->GetPanel<MainScreenInteractPanel>()->CanChoose())
     CommonUIUtils::AddQuickMsgInDeltaTime("先跳起来，再向上游");
 }
 

@@ -1,5 +1,6 @@
 #include "ui/notices/RightDownPopPanel.h"
 
+#include "characters/Pawn.h"
 #include "core/Game.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/audio/AudioSource.h"
@@ -120,11 +121,11 @@ void RightDownPopPanel::CheckKey() {
     oldest->Receive();
 }
 
-// On a pad, the same button also swims, aims, moves what is in hand, and chooses among what is near.
+// On a pad, the same button also leads up in water, aims, moves what is in hand, and chooses.
 bool RightDownPopPanel::HasKey() const {
-  const bool isFree =
-      Input::instance().InUse() != Input::Device::Pad ||
-      (!Hero().NeedsVertical() && !UIManager::instance->GetPanel<MainScreenInteractPanel>()->CanChoose());
+  const bool isFree = Input::instance().InUse() != Input::Device::Pad ||
+                      (!Hero().OwnerPawn()->IsInWater() && !Hero().NeedsVertical() &&
+                       !UIManager::instance->GetPanel<MainScreenInteractPanel>()->CanChoose());
   return _offer && _offeredFor > kNoticed && isFree && !Hero().LockPlayerInput();
 }
 

@@ -114,6 +114,11 @@ void RightDownPopPanel::CheckKey() {
     if (cell->CanBeReceived()) oldest = cell;
   if (std::exchange(_offer, oldest) != oldest) _offeredFor = 0;
   _offeredFor += Time::instance().RealFrame();
+  // A pad's "up" also swims, aims, moves what is in hand, and chooses among what is near. Whoever chooses may
+  // press it once more when one of them has just left.
+  const bool isNeeded = Hero().OwnerPawn()->IsInWater() || Hero().NeedsVertical() ||
+                        UIManager::instance->GetPanel<MainScreenInteractPanel>()->CanChoose();
+  _freeFor = isNeeded ? 0 : _freeFor + Time::instance().RealFrame();
   for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->SetHasKey(cell == oldest && HasKey());
   // GetAxis alone would also hear a button held since before, as by a swimmer who comes up.
   if (HasKey() && Input::instance().IsAxisDown("TakeOffer") &&
@@ -121,11 +126,8 @@ void RightDownPopPanel::CheckKey() {
     oldest->Receive();
 }
 
-// On a pad, the same button also leads up in water, aims, moves what is in hand, and chooses.
 bool RightDownPopPanel::HasKey() const {
-  const bool isFree = Input::instance().InUse() != Input::Device::Pad ||
-                      (!Hero().OwnerPawn()->IsInWater() && !Hero().NeedsVertical() &&
-                       !UIManager::instance->GetPanel<MainScreenInteractPanel>()->CanChoose());
+  const bool isFree = Input::instance().InUse() != Input::Device::Pad || _freeFor > kNoticed;
   return _offer && _offeredFor > kNoticed && isFree && !Hero().LockPlayerInput();
 }
 

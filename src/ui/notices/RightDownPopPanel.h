@@ -24,7 +24,6 @@ class RightDownPopPanel : public UIPanel {
   void RemoveCell(const std::shared_ptr<RightDownPopInfo>& info);
   Vec2 GetCellPos(int slot) const;  // below a vehicle's or a diver's instruments
   float Depth() const;              // from the upper edge of the screen to below the last notice
-  bool HasKey() const;              // "TakeOffer" accepts what a notice offers
 
   void OnFrame() override;
   void Describe(Fields& fields) override;
@@ -32,6 +31,7 @@ class RightDownPopPanel : public UIPanel {
  private:
   void ShowNext();
   void CheckKey();
+  bool HasKey() const;  // "TakeOffer" accepts what a notice offers
 
   std::vector<Ref<RightDownPopCell>> _allPopCells;             // newest first
   std::deque<std::shared_ptr<RightDownPopInfo>> _allPopInfos;  // waiting to be shown, oldest first
@@ -40,6 +40,7 @@ class RightDownPopPanel : public UIPanel {
   float _accTickTime = 0;
   Ref<RightDownPopCell> _offer;  // the notice that the key accepts
   float _offeredFor = 0;         // seconds
+  float _freeFor = 0;            // seconds; so long has the pad's button been of no other use
   Vec2 _pos_start, _pos_delta;
 };
 

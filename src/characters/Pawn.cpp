@@ -92,7 +92,7 @@ struct Pawn::Swing {
   Needs needs = kShapeFirst;
   float toStrike = 0.15f, toEnd = 0.45f, toRest = 0.35f;  // seconds
   float energy = 2, fullness = 0.5f;                      // what it costs
-  bool isDance = false;  // ignores the tool speed, and ends in the pose of the dance
+  bool isDance = false;                                   // ignores the tool speed
 
   static Swing DanceAttack() {
     return {.state = SecondPawnState::Lion_Dance_Attack,
@@ -572,15 +572,14 @@ bool Pawn::PlaySwing(const Swing& swing, std::function<void()> strike, std::func
   SetSecondPState(swing.state);
   _isInAction = true;
   const float speed = swing.isDance ? 1 : _toolSpeed;
-  const auto after = swing.isDance ? SecondPawnState::Lion_Dance_Idle : SecondPawnState::None;
   Sequence()
       .Wait(swing.toStrike / speed)
       .Call(
           this, strike ? std::move(strike) : [this] { PlayStrike(); })
       .Wait(swing.toEnd / speed)
       .Call(this,
-            [this, state = swing.state, after] {
-              if (_secondPState == state) SetSecondPState(after);  // something else may have changed the pose
+            [this, state = swing.state] {  // something else may have changed the pose
+              if (_secondPState == state) _controller->SetSecondPState(SecondPawnState::None);
             })
       .Wait(swing.toRest / speed)
       .Call(this, [this, end = std::move(end)] {

@@ -43,20 +43,6 @@ bool NeedsFreeHands(SecondPawnState state) {
   return state == Kiss || state == Lu_Mao || state == Massage || state == Be_Massage;
 }
 
-// An item of the bag in the hand is hidden in cut-scenes and in beds, baths and rides, but not on seats. The
-// arms hold it for as long as it is seen.
-void ShowHeldItem(PawnController& pawn) {
-  const Ref<HandedItem> held = pawn.THandedItem();
-  if (!held || !held->_begItem) return;
-  const Ref<SII_HoldPeople> holder = pawn.HoldPeopleItem();
-  const bool isShown = !pawn.IsInShow() && !NeedsFreeHands(pawn.PState()) &&
-                       !NeedsFreeHands(pawn.SecondPState()) &&
-                       (!holder || holder->HoldPState() == PawnState::SitDown);
-  held->SetIsShown(isShown);
-  const SecondPawnState pose = held->Pose(), none = SecondPawnState::None;
-  if (pawn.SecondPState() == (isShown ? none : pose)) pawn.SetSecondPState(isShown ? pose : none);
-}
-
 }  // namespace
 
 std::vector<const char*> NamesOf(DriveState) { return {"NONE", "DRIVE", "PASSENGER", "PASSENGER_CAN_MOVE"}; }
@@ -241,7 +227,7 @@ void PawnController::SetPState(PawnState state) {
   const bool hadFreeHands = NeedsFreeHands(PState());
   if (_isShow) _pawn->SetPState(state);
   _pstate = state;
-  if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem(*this);
+  if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem();
 }
 
 SecondPawnState PawnController::SecondPState() const {
@@ -249,9 +235,16 @@ SecondPawnState PawnController::SecondPState() const {
 }
 void PawnController::SetSecondPState(SecondPawnState state) {
   const bool hadFreeHands = NeedsFreeHands(SecondPState());
+  if (state == SecondPawnState::None) state = RestingPose();
   if (_isShow) _pawn->SetSecondPState(state);
   _pSecondState = state;
-  if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem(*this);
+  if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem();
+}
+
+// Arms that do nothing else hold what is in the hand.
+SecondPawnState PawnController::RestingPose() const {
+  const Ref<HandedItem> held = THandedItem();
+  return held && held->Host().IsActiveSelf() ? held->_pose : SecondPawnState::None;
 }
 
 bool PawnController::IsLeft() const { return _isShow ? _pawn->IsLeft() : _isLeft; }
@@ -277,6 +270,7 @@ Ref<HandedItem> PawnController::GetHand(const HandSlot& slot) const {
 }
 
 void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
+  const bool armsRest = SecondPState() == RestingPose();
   if (_isShow) {
     (*_pawn.*slot.set)(item);
   } else {
@@ -285,8 +279,19 @@ void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
     if (item) item->Host().SetPosition(Vec3(100000, -100000, 0));
   }
   this->*slot.kept = item;
-  ShowHeldItem(*this);
+  if (armsRest) SetSecondPState(SecondPawnState::None);
+  ShowHeldItem();
   if (IsPlayer()) Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED);
+}
+
+// An item of the bag is hidden in cut-scenes and in beds, baths and rides, but not on seats.
+void PawnController::ShowHeldItem() {
+  const Ref<HandedItem> held = THandedItem();
+  if (!held || !held->_begItem) return;
+  const bool armsRest = SecondPState() == RestingPose();
+  held->SetIsShown(!IsInShow() && !NeedsFreeHands(PState()) && !NeedsFreeHands(SecondPState()) &&
+                   (!_holdPeopleItem || _holdPeopleItem->HoldPState() == PawnState::SitDown));
+  if (armsRest) SetSecondPState(SecondPawnState::None);
 }
 
 Ref<HandedItem> PawnController::LeftHandItem() const { return GetHand(kLeftHand); }
@@ -350,16 +355,6 @@ bool PawnController::WithDrawHandItem(bool) {
   return true;
 }
 
-void PawnController::SetTransport(bool& flag, bool carries) {
-  if (carries == flag) return;
-  flag = carries;
-  SetSecondPState(carries ? SecondPawnState::Transport_Item : SecondPawnState::None);
-}
-void PawnController::SetInTransportMediumItem(bool carries) {
-  SetTransport(_isInTransportMediumItem, carries);
-}
-void PawnController::SetInTransportLargeItem(bool carries) { SetTransport(_isInTransportLargeItem, carries); }
-
 // What holds it
 
 void PawnController::SetTVehicle(Ref<VehicleBase> vehicle) {
@@ -392,7 +387,7 @@ void PawnController::CheckAndDownVehicle() {
 void PawnController::SetHoldPeopleItem(Ref<SII_HoldPeople> holder) {
   if (holder == _holdPeopleItem) return;
   if (const Ref<SII_HoldPeople> before = std::exchange(_holdPeopleItem, holder)) before->UnHoldPawn(this);
-  ShowHeldItem(*this);
+  ShowHeldItem();
 }
 
 void PawnController::SetStandingOrder(int order) {
@@ -405,7 +400,7 @@ void PawnController::SetStandingOrder(int order) {
 void PawnController::SetIsInShow(bool isInShow) {
   _isInShow = isInShow;
   if (isInShow) SetIsShow(true);
-  ShowHeldItem(*this);
+  ShowHeldItem();
   if (_player) _player->UpdateAbnormalState();
 }
 

@@ -119,9 +119,9 @@ class PawnController : public Component, public DialogableTarget {
   bool HandItem(const std::shared_ptr<BegItem>& item);
   bool WithDrawHandItem(bool addToBeg);
   bool InTransportMediumItem() const { return _isInTransportMediumItem; }
-  void SetInTransportMediumItem(bool carries);
+  void SetInTransportMediumItem(bool carries) { _isInTransportMediumItem = carries; }
   bool InTransportLargeItem() const { return _isInTransportLargeItem; }
-  void SetInTransportLargeItem(bool carries);
+  void SetInTransportLargeItem(bool carries) { _isInTransportLargeItem = carries; }
   bool _isInUsingBigTool = false;  // it can't run with this tool
 
   // ---- The vehicle, seat, bed, bath or ride that it uses
@@ -182,11 +182,12 @@ class PawnController : public Component, public DialogableTarget {
   static const HandSlot kLeftHand, kRightHand, kBodyHand, kFaceHand;
   Ref<HandedItem> GetHand(const HandSlot& slot) const;
   void SetHand(const HandSlot& slot, Ref<HandedItem> item);
+  void ShowHeldItem();
+  SecondPawnState RestingPose() const;
 
   void SetActivity(std::shared_ptr<PawnActivity>& slot, std::shared_ptr<PawnActivity> activity);
   void UpdateActGroupOnActivityFinished();
   void PlayEmote(std::optional<Sequence>& pending, SecondPawnState state, float seconds);
-  void SetTransport(bool& flag, bool carries);
 
   std::shared_ptr<PawnActivity> _activity, _secondActivity;
   std::vector<std::shared_ptr<ActivityGroup>> _actGroupList;  // the first one is current

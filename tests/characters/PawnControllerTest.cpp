@@ -154,5 +154,19 @@ TEST_F(PawnControllerTest, AnEmoteEndsOnlyItself) {
   EXPECT_EQ(pawn.SecondPState(), SecondPawnState::Drink);
 }
 
+TEST_F(PawnControllerTest, ArmsReturnToWhatTheyHold) {
+  PawnController& pawn = Neighbour();
+  pawn.SetRightHandItem(Templates::instance().Create("hand_lao_hu_tou_tao")->Get<HandedItem>());
+  EXPECT_EQ(pawn.SecondPState(), SecondPawnState::Lion_Dance_Idle);
+  pawn.Greet();
+  EXPECT_EQ(pawn.SecondPState(), SecondPawnState::Greet);
+  Run(1.3f);
+  EXPECT_EQ(pawn.SecondPState(), SecondPawnState::Lion_Dance_Idle);
+  pawn.SetIsShow(false);
+  pawn.SetRightHandItem(nullptr);
+  pawn.SetIsShow(true);
+  EXPECT_EQ(pawn.SecondPState(), SecondPawnState::None);
+}
+
 }  // namespace
 }  // namespace seaside

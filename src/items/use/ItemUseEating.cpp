@@ -79,9 +79,11 @@ struct Meal {
     CommonSoundPlayer::instance->StopAudio(Sound());
   }
 
-  static Ref<HandedItem> MakeHandItem(std::string_view id) {
+  Ref<HandedItem> MakeHandItem(std::string_view id) const {
     const Ref<Object> made = Resources().InstanceObj(id);
-    return made ? made->Get<HandedItem>() : nullptr;
+    const Ref<HandedItem> held = made ? made->Get<HandedItem>() : nullptr;
+    if (held) held->_pose = pose;
+    return held;
   }
 };
 

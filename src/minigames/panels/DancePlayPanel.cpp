@@ -87,7 +87,8 @@ void DancePlayPanel::ShowPanel() {
   Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_STARTED, begin, kListener, this);
   Messages().AddListener(MESSAGE_TYPE::ON_GUITAR_SHOW_FINISHED, finish, kListener, this);
   Hero().AddLockPlayerInput();
-  Hero().CheckAndUnHoldItem();  // the logs around the fire are seats
+  Hero().CheckAndUnHoldItem();                 // the logs around the fire are seats
+  Hero().WithDrawHandItem(/*addToBeg=*/true);  // takes it up again as soon as he can act
   _isAtCampfire = Campfire::IsOpen();
   _secondsAfterShow = 0;
   OnBegin();

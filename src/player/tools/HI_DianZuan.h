@@ -26,7 +26,6 @@ class HI_DianZuan : public HI_Tool {
   float ConfiguredHitInterval() const;                            // in seconds
   int ConfiguredEnergyCost() const;                               // for each hit
 
-  SecondPawnState Pose() const override { return SecondPawnState::Drill; }
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnHitItem() override {}

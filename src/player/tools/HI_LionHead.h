@@ -5,9 +5,6 @@ namespace seaside {
 
 // The animal's head in a lion dance. Its holder dances, and trees that it touches shake.
 class HI_DanceHead : public HI_Tool {
- public:
-  SecondPawnState Pose() const override { return SecondPawnState::Lion_Dance_Idle; }
-
  protected:
   void OnMiss() override {}  // dances
 };

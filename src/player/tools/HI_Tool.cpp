@@ -83,7 +83,6 @@ void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
   if (!root || !ownerPawn) return;
   _ownerPawn = ownerPawn;
   ownerPawn->OwnerPawn()->SetPawnAction(_actionId);
-  if (Pose() != SecondPawnState::None) ownerPawn->SetSecondPState(Pose());
   SetIsInToolAction(_isInToolAction);
   if (!ownerPawn->IsPlayer()) return;
   Story().AddMark(kMark);
@@ -93,7 +92,6 @@ void HI_Tool::OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) {
 void HI_Tool::OnUnHanded(Ref<Object>, Ref<PawnController>) {
   if (!_ownerPawn || !_ownerPawn->OwnerPawn()) return;
   _ownerPawn->OwnerPawn()->ClearPawnAction();
-  if (Pose() != SecondPawnState::None) _ownerPawn->SetSecondPState(SecondPawnState::None);
   if (_ownerPawn->IsPlayer()) {
     Story().RemoveMark(kMark);
     PhoneTouchManager::instance->SetShowActionBtn(false);

@@ -29,7 +29,6 @@ class HI_Yugan : public HI_Tool {
   Box Reach() const;                             // where the hook can come
   bool IsAtWater() const { return _isAtWater; }  // whether there is water with fish
 
-  SecondPawnState Pose() const override { return SecondPawnState::Fishing; }
   void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) override;
   void Describe(Fields& fields) override;

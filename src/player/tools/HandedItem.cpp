@@ -23,7 +23,7 @@ void HandedItem::OnHand(Ref<Object> root, Ref<PawnController>) {
 void HandedItem::InPool() { _begItem = nullptr; }
 
 void HandedItem::Describe(Fields& fields) {
-  FIELDS(_handItemLocation, hand_local_pos, hand_local_rot);
+  FIELDS(_handItemLocation, hand_local_pos, hand_local_rot, _pose);
   // For trying out how the item is held
   fields.Call("SaveHandInfo", [this] {
     hand_local_pos = Host().LocalPosition();

@@ -20,12 +20,11 @@ class HandedItem : public Component, public PoolInterface {
 
   HandItemLocation _handItemLocation = RIGHT_HAND_;
   Vec3 hand_local_pos;
-  float hand_local_rot = 0;           // in degrees
+  float hand_local_rot = 0;                       // in degrees
+  SecondPawnState _pose = SecondPawnState::None;  // of the arms, while they do nothing else
   std::shared_ptr<BegItem> _begItem;  // none for objects that a scene or a goal puts into the hand
 
   HandItemLocation THandItemLocation() const { return _handItemLocation; }
-  // How the arms hold it while they do nothing else.
-  virtual SecondPawnState Pose() const { return SecondPawnState::None; }
 
   virtual void OnHand(Ref<Object> root, Ref<PawnController> ownerPawn);
   virtual void OnUnHanded(Ref<Object> root, Ref<PawnController> ownerPawn) {}

@@ -127,10 +127,9 @@ bool Eat(User user, Meal what) {
   if (!IsFreeToEat(user)) return false;
   if (IsWasted(user, *what.item)) return CommonUIUtils::Refuse("精力已经是满的");
   const bool isSpoiled = what.item->CheckHasTag("bian_zhi");
-  Serve(user, std::make_shared<Meal>(std::move(what)), {ActivityCell::SetState(SecondPawnState::None, 1)},
-        [isSpoiled](User eater) {
-          if (isSpoiled && eater->IsPlayer()) talk::Think(talk::Stored("bianzhi"));
-        });
+  Serve(user, std::make_shared<Meal>(std::move(what)), {}, [isSpoiled](User eater) {
+    if (isSpoiled && eater->IsPlayer()) talk::Think(talk::Stored("bianzhi"));
+  });
   return true;
 }
 

@@ -149,6 +149,7 @@ TEST_F(PanelPartsTest, ALongTaskIsCutWhereNoTagIs) {
   EXPECT_EQ(show("一二三四五六七八九十一二三四五六"), "一二三四五六七八九十一二三四五...");
   EXPECT_EQ(show("一二三四五六七八九十一二三<color=red>四五</color>六"),
             "一二三四五六七八九十一二三<color=red>四五</color>...");
+  EXPECT_EQ(show("一二三四五六七八九十。一二三四五六"), "一二三四五六七八九十...");
 }
 
 }  // namespace

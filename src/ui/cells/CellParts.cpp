@@ -14,8 +14,11 @@ std::string Shorten(std::string_view text, float room) {
     if (letters[i] == U'\n') letters[i] = U' ';
     room -= letters[i] < 0x1100 ? 0.5f : 1;
     if (room >= 0) continue;
-    if (const size_t space = letters.rfind(U' ', i); space != letters.npos && space > i / 2)
-      i = space;  // cuts after a whole word
+    for (const std::u32string_view end : {U". ", U"。", U" "})  // rather cuts after a sentence or a word
+      if (const size_t at = letters.rfind(end, i); at != letters.npos && at > i / 2) {
+        i = at;
+        break;
+      }
     while (i > 0 && (letters[i - 1] == U' ' || letters[i - 1] == U'.' || letters[i - 1] == U',')) --i;
     return ToUtf8(letters.substr(0, i)) + "...";
   }

@@ -74,7 +74,6 @@ int PlayerState::HashOfName(std::string_view name) {
 std::string PlayerState::PeopleName() const { return GText::GetLocalizeText(_people_name); }
 
 std::string PlayerState::InOwnWords(std::string_view line) const {
-  if (!ConfigManager::instance) return GText::GetLocalizeText(line);
   const LanguageType language = ConfigManager::instance->TLanguage();
   const bool isPolite =
       Contains(_politeIn, language) || (Contains(_politeToOthersIn, language) && !IsLover());

@@ -225,6 +225,14 @@ void AIController::BeginAnew() {
   if (_goalAgent) _goalAgent->ForceCancelThisBigGoal();
 }
 
+void AIController::GoOn() {
+  constexpr int kMostSteps = 30;
+  if (!_goalAgent || !HasAIActionTimer("game_loaded")) return;
+  for (int step = 0; step < kMostSteps; ++step) _goalAgent->Tick(0);
+  StayHere();  // the first picture shows everybody where they were
+  _unthought = 0;
+}
+
 void AIController::SetIsInDialog(bool isInDialog) {
   PawnController::SetIsInDialog(isInDialog);
   if (isInDialog)

@@ -74,6 +74,8 @@ class AIController : public PawnController {
   // Drops the present goal, because it was planned from another position. A new one is chosen as soon as
   // possible.
   void BeginAnew();
+  // Takes all steps that need no time: after a load, whoever was at work is at work in the first picture.
+  void GoOn();
 
   // ---- Values and messages for the goals
   bool IsInStableStatus() const { return _isInStableStatus; }  // settled at work; can order deliveries now

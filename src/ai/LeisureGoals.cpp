@@ -101,7 +101,7 @@ class PeopleGoHome : public PeopleGoal {
   }
   void Schedule() override {
     PeopleGoal::Schedule();
-    RideTo(_ownerPawn->Player()->ThisHomePos());
+    GoHome(/*mayRide=*/true);
     Add<PeopleInHome>(_ownerPawn);
   }
 };

@@ -29,6 +29,11 @@ void PeopleGoal::GoTo(Destination target, bool mayRide) {
   Add<PeopleGotoGoal>(_ownerPawn, std::move(target), mayRide);
 }
 
+void PeopleGoal::GoHome(bool mayRide) {
+  const ScenePosPair home = _ownerPawn->Player()->ThisHomePos();
+  if (home.scene_id != _ownerPawn->GetScenePosPair().scene_id) GoTo(home, mayRide);
+}
+
 void PeopleGoal::SitOn(Ref<SII_HoldPeople> seat, bool mayRide) {
   constexpr float kWaitsWithin = 2;
   if (IsTaken(seat)) return GoTo(Beside(seat, kWaitsWithin), mayRide);
@@ -82,6 +87,11 @@ void PeopleGoal::WelcomeCustomer() {
 Ref<VehicleBase> PeopleGoal::OwnVehicle() const {
   const PlayerState& person = *_ownerPawn->Player();
   return person.VechileCount() > 0 ? person.GetVehicle(0) : nullptr;
+}
+
+bool PeopleGoal::IsAt(std::string_view landmarkId) const {
+  const Ref<AILandMark> place = LandMark(landmarkId);
+  return place && place->CheckIsIn(_ownerPawn);
 }
 
 bool PeopleGoal::IsNow(std::string_view blackBoardKey) const {

@@ -29,6 +29,7 @@ class PeopleGoal : public GoalBase {
   // Walks if the townsperson has no vehicle.
   void RideTo(Destination target) { GoTo(std::move(target), true); }
   void GoTo(Destination target, bool mayRide);
+  void GoHome(bool mayRide);  // whoever is at home already stays where they are, as after a load
   void SitOn(Ref<SII_HoldPeople> seat, bool mayRide = false);     // waits beside it while it is taken
   void TakeSeat(Ref<SII_HoldPeople> seat, bool mayRide = false);  // if the seat is taken on arrival, fails
   void Pose(SecondPawnState state);
@@ -45,6 +46,7 @@ class PeopleGoal : public GoalBase {
   void Face(float x) { _ownerPawn->SetIsLeft(Position().x > x); }
   void WelcomeCustomer();  // as soon as somebody who has come into the shop is near
   Ref<VehicleBase> OwnVehicle() const;
+  bool IsAt(std::string_view landmarkId) const;
   // Whether it is that time of day; false if the key is missing.
   bool IsNow(std::string_view blackBoardKey) const;
   bool IsWorkTime() const;

@@ -163,7 +163,8 @@ void PeopleUseEntrance::Tick(float deltaTime) {
 }
 
 void PeopleUseEntrance::PassIfNear() {
-  if (!CheckIsFinishedChildGoals()) return;
+  // After a load, people are seen where they were before they go.
+  if (!CheckIsFinishedChildGoals() || _ownerPawn->HasAIActionTimer("game_loaded")) return;
   if (!_entrance || _entrance->_scene != _ownerPawn->Scene()) return Fail();
   if (std::abs(Position().x - _entrance->Host().Position().x) > kEntranceReach) return Schedule();
   Finish();
@@ -184,6 +185,10 @@ void PeopleParkVehicle::Tick(float deltaTime) {
   _seconds += deltaTime;
   if (std::abs(way) > kClose && _seconds < kPatience)
     return _ownerPawn->SetTargetPos(Position() + Vec3(way, 0));
+  if (vehicle && _seconds < kPatience) {
+    const float wish = std::exchange(_spot, FreeParkingPlace(*vehicle, _spot)).pos.x;
+    if (_spot.pos.x != wish) return;  // somebody else has parked there meanwhile
+  }
   _ownerPawn->CheckAndDownVehicle();
   Finish();
 }

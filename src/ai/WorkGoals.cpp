@@ -11,6 +11,7 @@
 #include "social/roles/BusDriverWorker.h"
 #include "social/roles/DeleveryMan.h"
 #include "social/roles/SimpleWorker.h"
+#include "world/AILandMark.h"
 #include "world/vehicles/Bus.h"
 
 namespace seaside {
@@ -76,14 +77,15 @@ void MusicShopRound::Schedule() {
 // The bus
 
 void BoardBus::Schedule() {
-  constexpr float kStepsToBus = 6;
+  constexpr float kInBus = 2.5f, kStepsToBus = 6;
   PeopleGoal::Schedule();
   const Ref<BusDriverWorker> role = Role<BusDriverWorker>();
   const Ref<VehicleBase> bus = role ? role->GetBus() : nullptr;
   if (!bus) return Fail();
-  // As it can be after loading.
-  const bool isBeside = Length(Vec2(bus->Host().Position()) - Vec2(Position())) < kStepsToBus;
-  if (_ownerPawn->TVehicle() != bus) GoTo(bus->GetScenePosPair(), _mayRide && !isBeside);
+  // After a load the driver stands where the seat is.
+  const float way = Length(Vec2(bus->Host().Position()) - Vec2(Position()));
+  if (_ownerPawn->TVehicle() != bus && way > kInBus)
+    GoTo(bus->GetScenePosPair(), _mayRide && way > kStepsToBus);
   Do([this, role, bus] {
     if (_ownerPawn->TVehicle() != bus) bus->PawnDriveCar(_ownerPawn);
     role->SetRunning(true);
@@ -151,10 +153,13 @@ void MoorAtDock::Schedule() {
   role->SetRunning(false);
   role->SetCanTransport(false);
   _ownerPawn->CheckAndDownVehicle();
-  RideTo(PointOf(_landmarkId));
-  Do([this, role] {
+  const Ref<VehicleBase> boat = OwnVehicle();
+  const Ref<AILandMark> dock = LandMark(_landmarkId);
+  const bool isMoored = boat && dock && dock->CheckIsIn(boat->GetScenePosPair()) && IsAt(_landmarkId);
+  if (!isMoored) RideTo(PointOf(_landmarkId));
+  Do([this, role, boat] {
     role->SetCanTransport(true);
-    if (const Ref<VehicleBase> boat = OwnVehicle()) boat->PawnByCar(_ownerPawn);
+    if (boat) boat->PawnByCar(_ownerPawn);
   });
 }
 

@@ -61,6 +61,9 @@ void PawnManager::ReInitAllPawnStateGoals() {
   for (const Ref<PlayerState>& pawn : AllPawns())
     if (const Ref<PeopleStateGoalAgent> agent = pawn ? pawn->Host().Get<PeopleStateGoalAgent>() : nullptr)
       agent->ReInitStateGoal();
+  for (const Ref<PlayerState>& pawn : AllPawns())
+    if (const Ref<AIController> townsperson = pawn ? pawn->Host().Get<AIController>() : nullptr)
+      Guarded([&] { townsperson->GoOn(); }, [&] { return pawn->Path(); });
 }
 
 // Who there is

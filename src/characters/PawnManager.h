@@ -18,7 +18,7 @@ class PawnManager : public SingletonManager<PawnManager>, public ArchiveInterfac
   void Init() override;  // lists the characters
   void InitAllPawn();
   void TickMinute();
-  void ReInitAllPawnStateGoals();  // makes all townspeople plan their day anew
+  void ReInitAllPawnStateGoals();  // all townspeople plan their day anew, and begin it
 
   // ---- The characters, in the order of their objects
   std::vector<Ref<PlayerState>> AllPawns() const { return _allPawns; }

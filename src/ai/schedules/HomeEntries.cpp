@@ -15,7 +15,7 @@ class GoHomeGoal : public ScheduleEntry {
   using ScheduleEntry::ScheduleEntry;
 
  protected:
-  void PlanArrival() override { GoTo(_ownerPawn->Player()->ThisHomePos(), _mayRide); }
+  void PlanArrival() override { GoHome(_mayRide); }
 };
 
 // Goes home, switches the light on, spends some time there, bathes and sleeps. With "late_night", the

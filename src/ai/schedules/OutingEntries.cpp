@@ -143,8 +143,7 @@ class StallMealGoal : public ScheduleEntry {
 
  private:
   void PlanArrival() override {
-    if (const Ref<AILandMark> place = LandMark(_landmarkId); place && !place->CheckIsIn(_ownerPawn))
-      GoToLandMark();
+    GoToLandMark();
     // Finds the cart only on arrival, because it moves, too.
     Do([this] {
       if (const Ref<VehicleBase> cart = FoodCart(_cartId)) WalkTo(cart->GetScenePosPair());

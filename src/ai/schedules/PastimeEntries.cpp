@@ -199,8 +199,10 @@ class GuitarShowGoal : public ScheduleEntry {
 
  private:
   void PlanArrival() override {
-    RideTo(PointOf(Campfire::kArrival));
-    WalkTo(PointOf(Campfire::kStage));
+    if (!IsAt(Campfire::kStage)) {
+      RideTo(PointOf(Campfire::kArrival));
+      WalkTo(PointOf(Campfire::kStage));
+    }
     Do([this] { Open(); });
   }
   void Open() {

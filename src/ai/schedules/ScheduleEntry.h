@@ -28,7 +28,10 @@ class ScheduleEntry : public StateGoal {
   virtual void PlanArrival() {}  // adds the way to the place of the entry; the rounds follow
   virtual void Leave() {}        // undoes the entry's changes to the townsperson
 
-  void GoToLandMark() { GoTo(PointOf(_landmarkId), _mayRide); }
+  // Whoever is there already stays where they are, as after a load.
+  void GoToLandMark() {
+    if (!IsAt(_landmarkId)) GoTo(PointOf(_landmarkId), _mayRide);
+  }
 
   std::string _landmarkId;  // from "landmark"
   bool _mayRide;            // false if the row has "on_foot": true

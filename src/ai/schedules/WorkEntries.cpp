@@ -8,6 +8,8 @@
 #include "homes/furniture/SII_HoldPeople.h"
 #include "social/roles/BusDriverWorker.h"
 #include "social/roles/SimpleWorker.h"
+#include "world/AILandMark.h"
+#include "world/BaseScene.h"
 #include "world/vehicles/Vehicle_BarbecueStall.h"
 
 namespace seaside::schedules {
@@ -59,7 +61,11 @@ class WorkingGoal : public SettledJob {
   void PlanArrival() override {
     const Ref<SimpleWorker> role = Role<SimpleWorker>();
     if (!role) return;
-    RideTo(role->WorkScenePosPair());
+    const ScenePosPair counter = role->WorkScenePosPair();
+    const Ref<BaseScene> room = _ownerPawn->Scene();
+    // Whoever sweeps the floor is at work, too, as after a load.
+    if (room && room->IsClose() && room->SceneId() == counter.scene_id) Do([this] { SetAtWork(true); });
+    RideTo(counter);
     Do([this, role] {
       SetAtWork(true);
       if (const Ref<SII_HoldPeople> seat = role->WorkPlaceHoldItem()) seat->ToHoldPawn(_ownerPawn);
@@ -137,11 +143,13 @@ class StallGoal : public Job {
 
  private:
   void PlanArrival() override {
-    if (!_viaId.empty()) {
-      _ownerPawn->CheckAndDownVehicle();
-      RideTo(PointOf(_viaId));
+    if (!IsSetUp()) {
+      if (!_viaId.empty()) {
+        _ownerPawn->CheckAndDownVehicle();
+        RideTo(PointOf(_viaId));
+      }
+      GoTo(PointOf(_landmarkId), _mayRide);
     }
-    GoToLandMark();
     Do([this] { SetOpen(true); });
   }
   void PlanRound() override {
@@ -150,6 +158,15 @@ class StallGoal : public Job {
     WaitGameSeconds(120, 300);
   }
   void Leave() override { SetOpen(false); }
+  // After a load the stall still stands where it was set up, which can be some way off in a crowd.
+  bool IsSetUp() const {
+    constexpr float kBeside = 5, kFarthest = 10;
+    const Ref<VehicleBase> vehicle = _mayRide ? OwnVehicle() : nullptr;
+    const ScenePosPair stall = vehicle ? vehicle->GetScenePosPair() : _ownerPawn->GetScenePosPair();
+    const Ref<AILandMark> place = LandMark(_landmarkId);
+    return _ownerPawn->HasAIActionTimer("game_loaded") && place && place->CheckIsIn(stall, kFarthest) &&
+           Length(Vec2(stall.pos) - Vec2(Position())) < kBeside;
+  }
   void SetOpen(bool isOpen) {
     SetRunning(isOpen);
     if (const Ref<Vehicle_BarbecueStall> cart = FoodCart(_cartId)) cart->SetIsOnStall(isOpen);
@@ -253,11 +270,13 @@ class CollectPlant : public ScheduleEntry {
   }
 
  private:
-  void PlanArrival() override { RideTo(PointOf(_viaId)); }
+  void PlanArrival() override {
+    if (!IsAt(_landmarkId)) RideTo(PointOf(_viaId));
+  }
   void PlanRound() override {
     _canChangeToOtherGoal = true;
     Pose(SecondPawnState::None);
-    GoToLandMark();
+    GoTo(PointOf(_landmarkId), _mayRide);
     Pose(SecondPawnState::Squatting);
     WaitGameSeconds(360, 720);
   }

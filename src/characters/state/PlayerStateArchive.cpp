@@ -150,7 +150,7 @@ Json PlayerState::ArchiveSave() {
   const Ref<VehicleBase> vehicle = isPlayer ? _controller->TVehicle() : nullptr;
   const Vec3 pos = Host().Position();
   json["world_pos"] = DataTranslateTool::VecToJson(vehicle ? vehicle->PlaceAfterLoad(pos) : pos);
-  if (const Ref<SII_HoldPeople> seat = _controller->HoldPeopleItem(); seat && seat->KeepsSitter())
+  if (const Ref<SII_HoldPeople> seat = _controller->HoldPeopleItem(); seat && seat->KeepsSitter(*_controller))
     json["seat_pos"] = DataTranslateTool::VecToJson(seat->Host().Position());
   if (isPlayer && BuffMgr()) json["pawn_buff_manager"] = BuffMgr()->ArchiveSave();
   json["has_land_list"] = DataTranslateTool::StrListToJson(_hasLandIdList);
@@ -255,6 +255,8 @@ void PlayerState::ArchiveLoad(const Json& json) {
   if (const Ref<Worker> worker = Host().Get<Worker>())
     read.TryIfThere("worker", [&](const Json& part) { worker->ArchiveLoad(part); });
   ReturnFromNowhere(isInScene);
+  if (const Ref<AIController> townsperson = Host().Get<AIController>())
+    townsperson->SetAIActionTimer("game_loaded", 10);  // for the first goal
   read.TryIfThere("seat_pos", [&](const Json& at) {
     SII_HoldPeople::SeatAgain(_controller, DataTranslateTool::JsonToVec(at));
   });

@@ -11,7 +11,7 @@ class AudioSource;
 // A treadmill: an hour's run, in the gym for a small fee.
 class SII_Paobuji : public SII_HoldPeople {
  public:
-  bool KeepsSitter() const override { return false; }
+  bool KeepsSitter(const PawnController&) const override { return false; }
   void Describe(Fields& fields) override;
   void OnFrame() override;
 

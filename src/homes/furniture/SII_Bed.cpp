@@ -113,6 +113,8 @@ bool SII_Bed::CanInteracted(Ref<PawnController> pawn) {
   return SceneInteractItem::CanInteracted(pawn) && !pawn->HoldPeopleItem();
 }
 
+bool SII_Bed::KeepsSitter(const PawnController& pawn) const { return !pawn.IsPlayer(); }
+
 void SII_Bed::OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) {
   const auto sleep = [this, pawn] {
     ToHoldPawn(pawn);

@@ -18,6 +18,7 @@ class SII_Bed : public SII_HoldPeople {
   static void ShowClothes(PlayerState& sleeper, bool isShown);  // they would stick out of the blanket
 
   bool CanInteracted(Ref<PawnController> pawn) override;
+  bool KeepsSitter(const PawnController& pawn) const override;
   void Describe(Fields& fields) override;
 
  protected:

@@ -96,7 +96,7 @@ void SII_HoldPeople::SeatAgain(Ref<PawnController> pawn, Vec3 seatPos) {
   const Ref<BaseScene> scene = BaseSceneManager::instance->GetPointScene(seatPos);
   if (!scene || Length(Vec2(pawn->Host().Position() - seatPos)) > 2) return;
   for (const Ref<SII_HoldPeople>& seat : scene->Host().AllBelow<SII_HoldPeople>())
-    if (seat->KeepsSitter() && Length(Vec2(seat->Host().Position() - seatPos)) < 0.05f)
+    if (seat->KeepsSitter(*pawn) && Length(Vec2(seat->Host().Position() - seatPos)) < 0.05f)
       return seat->ToHoldPawn(pawn);
 }
 

@@ -20,8 +20,9 @@ class SII_HoldPeople : public SceneInteractItem {
 
   virtual void ToHoldPawn(Ref<PawnController> pawn);  // ignored if it is occupied
   virtual void UnHoldPawn(Ref<PawnController> pawn);  // releases the character
-  // Loading a save restores characters on plain seats. Beds, baths and rides are free after loading.
-  virtual bool KeepsSitter() const { return _isSeat; }
+  // Loading a save restores characters on plain seats, and townspeople in beds. Baths and rides are free
+  // after loading.
+  virtual bool KeepsSitter(const PawnController&) const { return _isSeat; }
   virtual bool IsPaidRide() const { return false; }               // the game isn't saved during the ride
   static void SeatAgain(Ref<PawnController> pawn, Vec3 seatPos);  // ignored if the seat no longer exists
   // The options on the main screen while the player uses it.

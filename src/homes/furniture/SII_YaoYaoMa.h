@@ -14,7 +14,7 @@ class SII_YaoYaoMa : public SII_HoldPeople {
  public:
   void ToHoldPawn(Ref<PawnController> pawn) override;
   void UnHoldPawn(Ref<PawnController> pawn) override;
-  bool KeepsSitter() const override { return false; }
+  bool KeepsSitter(const PawnController&) const override { return false; }
 
   // The player and the partner ride together for a while
   bool CanStartCoupleRide(Ref<PawnController> player, Ref<PawnController> lover) const;

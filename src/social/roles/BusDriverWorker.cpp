@@ -1,8 +1,11 @@
 #include "social/roles/BusDriverWorker.h"
 
+#include "ai/AIController.h"
 #include "ai/schedules/ScheduleAgent.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
+#include "core/Game.h"
+#include "core/time/G_Time.h"
 #include "engine/base/Text.h"
 #include "world/BaseSceneManager.h"
 #include "world/vehicles/Bus.h"
@@ -39,7 +42,21 @@ bool BusDriverWorker::ForceAllPassengerDownCar() {
   return true;
 }
 
+// After a load, nobody would park a bus that was saved on the last way of its shift.
+void BusDriverWorker::ParkLoadedBus() const {
+  const Ref<VehicleBase> bus = GetBus();
+  const auto isNow = [now = Clock().ToSimpleTime()](const SimpleTimeSection& shift) {
+    return shift.CheckIsInSection(now);
+  };
+  if (!bus || std::ranges::any_of(Host().Get<ScheduleAgent>()->WorkingHours(), isNow) ||
+      !Host().Get<AIController>()->HasAIActionTimer("game_loaded"))
+    return;
+  const Vec3 end = GetEndStationPos().pos;
+  bus->SetWorldPosBySetFootPos(end.x, end.y);
+}
+
 void BusDriverWorker::OnDayPlanned() {
+  ParkLoadedBus();
   int start = 24, end = 0;
   for (const Ref<PlayerState>& pawn : PawnManager::instance->AllPawns()) {
     const Ref<ScheduleAgent> day = pawn ? pawn->Host().Get<ScheduleAgent>() : nullptr;

@@ -17,6 +17,9 @@ class BusDriverWorker : public Worker {
   ScenePosPair GetEndStationPos() const;  // a little beyond the last stop
   bool ForceAllPassengerDownCar();
   void OnDayPlanned() override;  // shows the hours of all drivers at the stops
+
+ private:
+  void ParkLoadedBus() const;
 };
 
 }  // namespace seaside

@@ -105,7 +105,7 @@ class ArchiveManagerTest : public testing::Test {
   }
   void Open(const char* scene) {
     Scenes::instance().Switch(scene);
-    Run(3);
+    Run(2);  // nobody has walked on yet
   }
   Json SaveAndRead(bool toCloud = false) {
     EXPECT_TRUE(Archive().Save(false, toCloud));

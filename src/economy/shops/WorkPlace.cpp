@@ -4,6 +4,7 @@
 #include "ai/schedules/ScheduleAgent.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/KeptText.h"
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/time/G_Time.h"
@@ -96,8 +97,8 @@ void WorkPlace::ArchiveLoad(const Json& json) {
   cash->_add_intval = investment.AsInt();
   const auto mail = MailManager::CreateMailFromNoPeople(
       "系统",
-      GText::GFormat("由于投资系统升级，退回您之前投资的{0}元，接下来您可前往礼堂购买后海发展基金进行投资",
-                     {cash->_add_intval}),
+      KeptText("由于投资系统升级，退回您之前投资的{0}元，接下来您可前往礼堂购买后海发展基金进行投资",
+               {cash->_add_intval}),
       {cash});
   Sequence().Wait(1).Call(this, [mail] { MailManager::instance->AddMailToPlayer(mail); });
 }

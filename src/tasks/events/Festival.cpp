@@ -1,6 +1,5 @@
 #include "tasks/events/Festival.h"
 
-#include "core/GText.h"
 #include "core/Game.h"
 #include "core/time/G_Time.h"
 #include "social/mail/MailManager.h"
@@ -35,7 +34,7 @@ void DebateFestival::OnDayUpdate() {
     return;
   _state = State::NoticeSent;
   MailManager::instance->AddMailToPlayer(
-      MailManager::CreateMailFromNoPeople(FestivalName(), GText::GetLocalizeText(_preContestNoticeStr)));
+      MailManager::CreateMailFromNoPeople(FestivalName(), _preContestNoticeStr));
 }
 
 }  // namespace seaside

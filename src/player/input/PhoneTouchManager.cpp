@@ -85,7 +85,7 @@ float PhoneTouchManager::GetAxisValY() const { return _joystick_main->Vertical()
 void PhoneTouchManager::SetIsShow(bool isShown) {
   if (isShown && !_isInShow) _shownAt = Time::instance().RealNow();
   _isInShow = isShown;
-  const bool runs = IsRunningTapped();
+  const bool runs = _btn_speedUp->IsPressed();
   for (const Button& each : kButtons)
     if (!isShown || each.isNormal == _isInPlaceItemMode) (this->*each.button)->Release();
   _group_normal->SetActive(isShown && !_isInPlaceItemMode);
@@ -149,11 +149,6 @@ void PhoneTouchManager::OnFrame() {
   constexpr int64_t kFrames = 4;  // between two looks at what the controls cover
   if (Time::instance().FrameCount() % kFrames == 0) KeepPictureVisible();
   for (const Input::Finger& finger : down) Hear(finger.id, finger.at);
-}
-
-bool PhoneTouchManager::IsRunningTapped() const {
-  const auto holds = [&](const Finger& finger) { return finger.held == Ref<TouchControl>(_btn_speedUp); };
-  return _btn_speedUp->IsPressed() && std::ranges::none_of(_fingers, holds);
 }
 
 // A tap leaves the running button pressed until it is tapped again. Whoever has only one pointer needs that

@@ -65,7 +65,6 @@ class PhoneTouchManager : public SingletonManager<PhoneTouchManager> {
   void Hear(int finger, Vec2 pixel);
   void ShowHands();
   bool SwitchesRunning(const Finger& finger) const;
-  bool IsRunningTapped() const;
   void KeepPictureVisible();
 
   Ref<PhoneJoystick> _joystick_main;

@@ -66,7 +66,11 @@ TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   EXPECT_EQ(Touch().GetAxisVal("Jump"), 1);
   EXPECT_TRUE(Find("_btn_jump")->Child("_obj_rim")->IsActive());
 
-  Hero().AddLockPlayerInput();  // all is let go of; the thumb walks on
+  const Vec2 shoe = On("_btn_speedUp");
+  Feed({.kind = Kind::FingerDown, .button = 8, .position = shoe});
+  Run(0.3f);
+
+  Hero().AddLockPlayerInput();  // all is let go of; the thumbs walk and run on
   Hero().AddLockPlayerInput();
   Hero().RemoveLockPlayerInput();
   EXPECT_FALSE(Find("_btn_jump")->IsActive());
@@ -75,6 +79,10 @@ TEST_F(ControlsTest, OneFingerWalksWhileAnotherJumps) {
   EXPECT_TRUE(Find("_btn_jump")->IsActive());
   EXPECT_EQ(Touch().GetAxisVal("Jump"), 0);
   EXPECT_EQ(Touch().GetAxisValX(), 1);
+  EXPECT_EQ(Touch().GetAxisVal("SpeedUp"), 1);
+  Feed({.kind = Kind::FingerUp, .button = 8, .position = shoe});
+  Run(0.04f);
+  EXPECT_EQ(Touch().GetAxisVal("SpeedUp"), 0);
 }
 
 TEST_F(ControlsTest, OnePointerIsEnoughToRun) {

@@ -78,8 +78,9 @@ void HeadGuideManager::OnLateFrame() {
 }
 
 Box HeadGuideManager::Outline(Vec2 place) const {
-  const float begin = _txt_key->Host().LocalPosition().x - kKey / 2;
-  const float end = _txt_name->Host().LocalPosition().x + _txt_name->Size().x;
+  const float name = _txt_name->Host().LocalPosition().x;
+  const float begin = KeyCap::AreShown() ? _txt_key->Host().LocalPosition().x - kKey / 2 : name;
+  const float end = name + _txt_name->Size().x;
   return {place + Vec2{begin, -kKey / 2}, place + Vec2{end, kKey / 2}};
 }
 

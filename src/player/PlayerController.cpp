@@ -388,7 +388,8 @@ void PlayerController::CheckActions(DriveState drive) {
 
 bool PlayerController::CheckRodAtHelm() const {
   const std::shared_ptr<BegItem> item = _player->MainBeg()->GetItem(_player->MainBeg()->ThisUseItemIndex());
-  const bool isRodAtHelm = item && item->itemId == "yu_gan" && dynamic_cast<Boat*>(TVehicle().Get());
+  const bool isRodAtHelm = item && item->itemId == "yu_gan" && TDriveState() == DriveState::DRIVE &&
+                           dynamic_cast<Boat*>(TVehicle().Get());
   if (isRodAtHelm) CommonUIUtils::AddQuickMsgInDeltaTime("掌舵时腾不出手，回码头上再钓吧");
   return isRodAtHelm;
 }

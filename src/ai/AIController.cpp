@@ -2,6 +2,7 @@
 
 #include "ai/AIDector.h"
 #include "ai/GoalAgent.h"
+#include "ai/GoalBase.h"
 #include "characters/Pawn.h"
 #include "characters/PawnManager.h"
 #include "core/CommonOption.h"
@@ -219,6 +220,13 @@ void AIController::SetInterruptAI(bool interrupts) {
   _interruptInAI = interrupts;
   if (interrupts) BeginAnew();
   ChooseAgain();
+}
+
+void AIController::ReturnToPlace() {
+  const GoalBase::Ptr goal = _goalAgent ? _goalAgent->RunningGoal() : nullptr;
+  if (!goal) return;
+  goal->ForceCancelChildGoal();
+  goal->Schedule();
 }
 
 void AIController::BeginAnew() {

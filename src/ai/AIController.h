@@ -71,6 +71,8 @@ class AIController : public PawnController {
   // Cancels the present goal. The goal agent then chooses a new one.
   bool InterruptAI() const { return _interruptInAI; }
   void SetInterruptAI(bool interrupts);
+  // Plans the present goal again. It doesn't end, so whoever is at work stays on duty.
+  void ReturnToPlace() override;
   // Drops the present goal, because it was planned from another position. A new one is chosen as soon as
   // possible.
   void BeginAnew();

@@ -234,6 +234,7 @@ SecondPawnState PawnController::SecondPState() const {
   return _isShow ? _pawn->SecondPState() : _pSecondState;
 }
 void PawnController::SetSecondPState(SecondPawnState state) {
+  if (NeedsFreeHands(state) && IsInEating()) DeleteAllActGroup();  // puts the dishes away
   const bool hadFreeHands = NeedsFreeHands(SecondPState());
   if (state == SecondPawnState::None) state = RestingPose();
   if (_isShow) _pawn->SetSecondPState(state);
@@ -284,13 +285,16 @@ void PawnController::SetHand(const HandSlot& slot, Ref<HandedItem> item) {
   if (IsPlayer()) Send(MESSAGE_TYPE::PLAYER_HANDED_ITEM_CHANGED);
 }
 
-// An item of the bag is hidden in cut-scenes and in beds, baths and rides, but not on seats.
+// What is held is hidden while the hands are needed. An item of the bag is also hidden in cut-scenes and in
+// beds, baths and rides, but not on seats.
 void PawnController::ShowHeldItem() {
   const Ref<HandedItem> held = THandedItem();
-  if (!held || !held->_begItem) return;
+  if (!held) return;
   const bool armsRest = SecondPState() == RestingPose();
-  held->SetIsShown(!IsInShow() && !NeedsFreeHands(PState()) && !NeedsFreeHands(SecondPState()) &&
-                   (!_holdPeopleItem || _holdPeopleItem->HoldPState() == PawnState::SitDown));
+  const bool isAway =
+      held->_begItem &&
+      (IsInShow() || (_holdPeopleItem && _holdPeopleItem->HoldPState() != PawnState::SitDown));
+  held->SetIsShown(!isAway && !NeedsFreeHands(PState()) && !NeedsFreeHands(SecondPState()));
   if (armsRest) SetSecondPState(SecondPawnState::None);
 }
 
@@ -467,7 +471,7 @@ void PawnController::HideDialogCloud() { _dialogCloud->Hide(); }
 
 void PawnController::BeMassage(Ref<PawnController> masseur) {
   if (TVehicle() || masseur->TVehicle()) return;
-  if (IsPlayer()) AddInterrupt();
+  AddInterrupt();
   masseur->AddInterrupt();
   CheckAndUnHoldItem();
   masseur->CheckAndUnHoldItem();
@@ -482,20 +486,14 @@ void PawnController::BeMassage(Ref<PawnController> masseur) {
                               pawn->SetSecondPState(SecondPawnState::Be_Massage);
                             })}));
   const auto end = [](PawnController& pawn, float energy) {
+    pawn.RemoveInterrupt();
     pawn.SetSecondPState(SecondPawnState::None);
+    pawn.ReturnToPlace();
     if (pawn.IsPlayer()) pawn.Player()->_val_energy.AddVal(energy, /*playEffect=*/true);
   };
-  Sequence()
-      .Wait(2.5f)
-      .Call(this,
-            [this, end] {
-              if (IsPlayer()) RemoveInterrupt();
-              end(*this, 20);
-            })
-      .Call(masseur, [masseur, end] {
-        masseur->RemoveInterrupt();
-        end(*masseur, -20);
-      });
+  Sequence().Wait(2.5f).Call(this, [this, end] { end(*this, 20); }).Call(masseur, [masseur, end] {
+    end(*masseur, -20);
+  });
 }
 
 void PawnController::Describe(Fields& fields) {

@@ -46,6 +46,7 @@ class PawnController : public Component, public DialogableTarget {
   // While this counter is above 0, the player's input is ignored and a townsperson's goals wait.
   virtual void AddInterrupt() {}
   virtual void RemoveInterrupt() {}
+  virtual void ReturnToPlace() {}  // a townsperson may have come from a seat or from behind a counter
 
   // ---- Activities. A new group ends the previous one.
   void AddActGroup(std::shared_ptr<ActivityGroup> group, bool force = false);

@@ -1,8 +1,6 @@
 #include "player/PlayerController.h"
 
 #include "ai/AIController.h"
-#include "ai/GoalAgent.h"
-#include "ai/GoalBase.h"
 #include "characters/Pawn.h"
 #include "characters/PawnActivity.h"
 #include "characters/buffs/PawnBuffManager.h"
@@ -67,14 +65,6 @@ void Mark(const char* mark, bool isSet) {
     story.AddMark(mark);
   else
     story.RemoveMark(mark);
-}
-
-// Plans the present goal of a townsperson again. It doesn't end, so whoever is at work stays on duty.
-void ReturnToPlace(const AIController& person) {
-  const GoalBase::Ptr goal = person.TGoalAgent() ? person.TGoalAgent()->RunningGoal() : nullptr;
-  if (!goal) return;
-  goal->ForceCancelChildGoal();
-  goal->Schedule();
 }
 
 // Returns 0 while the keys work a panel.
@@ -474,7 +464,7 @@ void PlayerController::Kiss(Ref<AIController> lover) {
     if (!lover) return;
     lover->RemoveInterrupt();
     lover->SetSecondPState(SecondPawnState::None);
-    ReturnToPlace(*lover);  // may have come from a seat or from behind a counter
+    lover->ReturnToPlace();
   });
 
   const Vec3 mine = Host().Position(), other = lover->Host().Position();

@@ -168,5 +168,22 @@ TEST_F(PawnControllerTest, ArmsReturnToWhatTheyHold) {
   EXPECT_EQ(pawn.SecondPState(), SecondPawnState::None);
 }
 
+TEST_F(PawnControllerTest, NobodyKissesWithABroomInHandOrGoesOnEating) {
+  PawnController& pawn = Neighbour();
+  const Ref<HandedItem> broom = Templates::instance().Create("hand_sao_ba")->Get<HandedItem>();
+  pawn.SetRightHandItem(broom);
+  pawn.SetSecondPState(SecondPawnState::Kiss);
+  EXPECT_FALSE(broom->Host().IsActive());
+  pawn.SetSecondPState(SecondPawnState::None);
+  EXPECT_TRUE(broom->Host().IsActive());
+
+  pawn.AddActGroup(PawnActivity::Create({Cell::SetState(SecondPawnState::Eat_Big, 1000)}));
+  pawn.SetIsInEating(true);
+  Run(0.1f);
+  pawn.SetSecondPState(SecondPawnState::Kiss);
+  Run(0.1f);
+  EXPECT_EQ(pawn.SecondPState(), SecondPawnState::Kiss);
+}
+
 }  // namespace
 }  // namespace seaside

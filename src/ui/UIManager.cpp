@@ -275,8 +275,13 @@ Vec3 UIManager::GetWorldPosFromRectPos(Ref<Rect> rect, Vec2 anchoredPosition) {
 }
 
 void UIManager::OnFrame() {
-  if (const Ref<UIPanel> panel = PanelWithKeys()) return panel->Keys().Keep(*panel);
-  if (!Input::instance().IsTyping()) Ui::instance().Select(nullptr);  // the keys control the character
+  Ui& ui = Ui::instance();
+  if (const Ref<UIPanel> panel = PanelWithKeys()) {
+    panel->Keys().Keep(*panel);
+    panel->ShowChoice(!panel->IsCostly() || ui.Selected() || !ui.IsByKeys());
+  } else if (!Input::instance().IsTyping()) {
+    ui.Select(nullptr);  // the keys control the character
+  }
 }
 
 void UIManager::Describe(Fields& fields) {

@@ -25,6 +25,9 @@ class UIPanel : public Component {
   // Keys that take what is selected would spend or give away something here. So nothing is selected until the
   // player chooses.
   virtual bool IsCostly() const { return false; }
+  // Whether what is chosen looks so. It doesn't while the keys have to choose first, since E wouldn't take
+  // it. Called in each frame in which the panel has the keys.
+  virtual void ShowChoice(bool isShown) {}
   // The keys begin anew, as when the panel opens. Call it when it shows something else.
   void BeginKeys();
   PanelKeys& Keys() { return _keys; }

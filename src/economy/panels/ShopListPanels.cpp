@@ -112,6 +112,10 @@ void ShopListPanel::SetTSelectCell(Ref<ShopCell> cell) {
   _itemFloatWindow->SetBItem(std::make_shared<BegItem>(_goods.at(IndexOf(cell))));
 }
 
+void ShopListPanel::ShowChoice(bool isShown) {
+  if (_selectCell) _selectCell->SetIsSelected(isShown);
+}
+
 int ShopListPanel::Purse() const { return Player()->_val_money.ThisValInt(); }
 void ShopListPanel::ShowPurse() { SetText(txt_coin, std::to_string(Purse())); }
 

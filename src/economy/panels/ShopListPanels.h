@@ -39,6 +39,7 @@ class ShopListPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   bool IsCostly() const override { return true; }
+  void ShowChoice(bool isShown) override;
   void Describe(Fields& fields) override;
 
  protected:

@@ -492,6 +492,8 @@ Vec2 Ui::Direction() const { return _state->direction; }
 
 Ref<Object> Ui::Selected() const { return _state->selected; }
 
+bool Ui::IsByKeys() const { return _state->isByKeys; }
+
 Ref<Object> Ui::SelectedByKeys() const { return _state->isByKeys ? _state->selected : nullptr; }
 
 void Ui::Select(Ref<Object> object) {

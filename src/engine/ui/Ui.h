@@ -24,7 +24,8 @@ class Ui : public Service<Ui> {
   Vec2 Direction() const;
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
-  Ref<Object> SelectedByKeys() const;  // none if the pointer was used after the keys
+  bool IsByKeys() const;               // false if the pointer was used after the keys
+  Ref<Object> SelectedByKeys() const;  // none if it was
   // Where keys come in among a widget and its siblings: at the chosen row or tab, else at the widget.
   static Ref<Object> ChosenBeside(Object& widget);
 

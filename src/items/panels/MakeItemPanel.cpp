@@ -56,9 +56,6 @@ void MakeItemPanel::Init() {
   _begpanel->_directClickFunc = [this](const TBeg::Place& place, int, int) {
     OnItemSelect(place ? place->item->itemId : "");
   };
-  _begpanel->onUpdateBegItemFunc = [this](Ref<BegItemCell> cell) {
-    cell->SetIsChosen(cell->OwnBegItem() && cell->OwnBegItem()->itemId == _thisSelectItemId);
-  };
   _begpanel->Init();
   for (const Ref<BegItemCell>& cell : _begpanel->Cells()) cell->SetArrowsChoose(true);
   btn_make->onClick.Add(this, [this] { OnMakeItem(); });
@@ -93,7 +90,6 @@ void MakeItemPanel::OnSelectBegTitle(int index) {
 
 void MakeItemPanel::OnItemSelect(const std::string& id) {
   _thisSelectItemId = id;
-  _begpanel->UpdateCellItems();  // frames the chosen one
   const ItemMakeInfo* info = MakePlans().GetItemMakeInfo(id);
   _obj_item_panel->SetActive(info != nullptr);
   if (!info) return;
@@ -110,6 +106,11 @@ void MakeItemPanel::OnItemSelect(const std::string& id) {
     _needItemCellList[i]->SetActive(i < info->_allNeedItems.size());
     if (i < info->_allNeedItems.size()) ShowNeed(*_needItemCellList[i], info->_allNeedItems[i]);
   }
+}
+
+void MakeItemPanel::ShowChoice(bool isShown) {
+  for (const Ref<BegItemCell>& cell : _begpanel->Cells())
+    cell->SetIsChosen(isShown && cell->OwnBegItem() && cell->OwnBegItem()->itemId == _thisSelectItemId);
 }
 
 void MakeItemPanel::OnMakeItem() {

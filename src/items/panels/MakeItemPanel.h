@@ -25,6 +25,7 @@ class MakeItemPanel : public PhoneAppPanel {
   void ShowPanel() override;
   void HidePanel() override;
   bool IsCostly() const override { return true; }
+  void ShowChoice(bool isShown) override;
   void Describe(Fields& fields) override;
 
  private:

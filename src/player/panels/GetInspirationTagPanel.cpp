@@ -49,6 +49,12 @@ void GetInspirationTagPanel::SetThisSelectToggleIndex(int index) {
   txt_desc->SetText(row ? row->Desc : "");
 }
 
+void GetInspirationTagPanel::ShowChoice(bool isShown) {
+  const Ref<InspirationShowCell> chosen =
+      allInspirationShowCellList.at(static_cast<size_t>(thisSelectToggleIndex));
+  if (chosen->IsSelect() != isShown) chosen->SetIsSelect(isShown);
+}
+
 void GetInspirationTagPanel::Confirm() {
   InspirationTagManager& tags = InGameManager::instance->InspirationTagMgr();
   const std::string& id =

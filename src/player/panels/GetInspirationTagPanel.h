@@ -25,6 +25,7 @@ class GetInspirationTagPanel : public PhoneAppPanel {
   void ShowPanel() override;
   bool TakesKeys() const override { return true; }
   bool IsCostly() const override { return true; }
+  void ShowChoice(bool isShown) override;
   void Describe(Fields& fields) override;
 
  private:

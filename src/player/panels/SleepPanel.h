@@ -46,6 +46,7 @@ class SleepPanel : public PhoneAppPanel {
   bool TakesKeys() const override { return true; }
   Ref<Object> FirstSelected() const override;
   bool IsCostly() const override;
+  void ShowChoice(bool isShown) override { obj_arrow->SetActive(isShown); }
   void Describe(Fields& fields) override;
 
  private:

@@ -180,9 +180,12 @@ void DivingTaskPanel::onUpdateUI() {
 
 void DivingTaskPanel::SetTSelectTaskCell(Ref<DivingTaskCell> cell) {
   _selectTaskCell = cell;
-  for (const Ref<DivingTaskCell>& each : _allDivingTaskCellList)
-    each->Host().Get<Image>()->SetTint(each == cell ? col_select : col_normal);
   if (cell) btn_receive->Up = cell->Host();
+}
+
+void DivingTaskPanel::ShowChoice(bool isShown) {
+  for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList)
+    cell->Host().Get<Image>()->SetTint(isShown && cell == _selectTaskCell ? col_select : col_normal);
 }
 
 void DivingTaskPanel::Receive() {

@@ -52,6 +52,7 @@ class DivingTaskPanel : public PhoneAppPanel {
   void Init() override;
   void ShowPanel() override;
   bool IsCostly() const override { return true; }
+  void ShowChoice(bool isShown) override;
   void Describe(Fields& fields) override;
 
  private:

@@ -98,6 +98,7 @@ std::string Printed(const std::string& name) {
 // How far the stick is pushed is no press, and has no edges.
 bool IsPush(int control) { return control >= kPushes && control < kHeldAxes; }
 int PressOf(int control) { return IsPush(control) ? control - kPushes + kPresses : control; }
+bool IsKeyOrPad(int control) { return control < kButtons || (control >= kPad && control < kPushes); }
 
 struct Change {
   enum class What : uint8_t { Control, Pointer, PointerLeft, Touches, Wheel, Text };
@@ -109,7 +110,8 @@ struct Change {
 };
 
 // The state of the devices for frames, or for fixed steps. A control changes at most once in each, so a quick
-// tap is down in one and up in the next. Later changes wait.
+// tap is down in one and up in the next. Later changes wait. So does a second key that is pressed: it is
+// meant for what the first one leads to.
 struct View {
   std::array<float, kControls> values{};
   std::bitset<kControls> down, up;
@@ -121,7 +123,8 @@ struct View {
   float wheel = 0;
   std::string text;
   std::deque<Change> waiting;
-  bool isSeen = false;  // somebody has read it, so changes wait for the next frame or step
+  bool isSeen = false;     // somebody has read it, so changes wait for the next frame or step
+  bool isPressed = false;  // by a key or a pad
 
   void Add(const Change& change) {
     waiting.push_back(change);
@@ -134,7 +137,7 @@ struct View {
     up.reset();
     wheel = 0;
     text.clear();
-    isSeen = false;
+    isSeen = isPressed = false;
     Take();
   }
 
@@ -148,6 +151,7 @@ struct View {
         float& value = values[change.control];
         if ((value != 0) != (change.value != 0)) {
           if (down[change.control] || up[change.control]) return false;
+          if (change.value != 0 && IsKeyOrPad(change.control) && std::exchange(isPressed, true)) return false;
           if (!IsPush(change.control)) (change.value != 0 ? down : up).set(change.control);
           held += change.value != 0 ? 1 : -1;
         }
@@ -397,7 +401,13 @@ void Input::Rest() {
   const bool isAnswer = State::Seconds() - _state->pressedAt < kEffect;
   Rest(isAnswer ? kDoublePress : kUnexpected);
 }
-void Input::Rest(float seconds) { _state->restEnd = std::max(_state->restEnd, State::Seconds() + seconds); }
+void Input::Rest(float seconds) {
+  _state->restEnd = std::max(_state->restEnd, State::Seconds() + seconds);
+  for (View* view : {&_state->frame, &_state->step})
+    std::erase_if(view->waiting, [this](const Change& change) {
+      return change.what == Change::What::Control && change.value != 0 && _state->rests[change.control];
+    });
+}
 bool Input::IsResting() const { return State::Seconds() < _state->restEnd; }
 
 void Input::Feed(const InputEvent& event) {

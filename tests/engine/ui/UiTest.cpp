@@ -180,6 +180,22 @@ TEST_F(UiTest, AHeldArrowGoesOnUntilSomethingElseLeadsAway) {
   EXPECT_EQ(heard, " click, ");
 }
 
+TEST_F(UiTest, KeysPressedWithinAFrameCountOneAfterTheOther) {
+  const Ref<Button> upper = AddButton("upper", {300, 500}), lower = AddButton("lower", {300, 300});
+  ui.Select(upper->Host());
+  for (const Key key : {Key::Return, Key::Down}) input.Feed({.kind = InputEvent::Kind::KeyDown, .key = key});
+  Frame(3);
+  EXPECT_EQ(Hear(), "upper click, ");
+  EXPECT_EQ(ui.Selected(), Ref<Object>(lower->Host()));
+
+  lower->onClick.Add(Owner(), [this] { input.Rest(); });  // as a panel that opens
+  for (const auto kind : {InputEvent::Kind::KeyUp, InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp,
+                          InputEvent::Kind::KeyDown})
+    input.Feed({.kind = kind, .key = Key::Return});
+  Frame(5);
+  EXPECT_EQ(Hear(), "lower click, ");
+}
+
 TEST_F(UiTest, OneTabOfAGroupIsOn) {
   const Ref<Object> tabs = Add("tabs", {300, 300}, {300, 50});
   tabs->Add<ToggleGroup>();

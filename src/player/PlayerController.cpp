@@ -274,7 +274,7 @@ void PlayerController::CheckInput() {
   if (Fires("Cancel") && !LockPlayerInput()) {
     if (Controls().IsInPlaceItemMode())
       Controls().SetIsInPlaceItemMode(false);
-    else if (!PlaceItemManager::instance->ForceCancel())
+    else if (!PlaceItemManager::instance->ForceCancel() && !Input::instance().IsResting())
       CommonUIUtils::ShowMainPropertyBeg(MainPropertyPanel::kOptions);
   }
   if (UseNearItem(drive)) return;

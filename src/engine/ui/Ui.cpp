@@ -235,9 +235,9 @@ struct Ui::State {
   Vec2 pointer, direction;
   size_t prepared = 0;  // panels, over and over
   bool isTouch = false;
-  bool isByKeys = false;  // keys were used after the pointer; the selected one shows itself
-  Ref<Object> reached;    // what was selected in the last frame
-  bool goesOn = false;    // an arrow that is held leads on, until something else changes the selection
+  bool isByKeys = true;  // the pointer wasn't used after the keys; the selected one shows itself
+  Ref<Object> reached;   // what was selected in the last frame
+  bool goesOn = false;   // an arrow that is held leads on, until something else changes the selection
 
   PointerEvent MakeEvent(int button) const {
     const Press& press = presses[button];

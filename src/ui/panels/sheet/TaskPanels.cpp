@@ -7,6 +7,7 @@
 #include "core/MESSAGE_TYPE.h"
 #include "core/MessageDispatcher.h"
 #include "core/resources/ResourceManager.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -73,6 +74,7 @@ void TaskInfoPanel::ShowOptions(const PawnTaskInfo& info) {
     button.onClick.Set(this, [this, task = _ptask, choose = info._optionList[i].optionCallback] {
       if (choose && !task->IsOver()) choose();
       UpdateUI();
+      Input::instance().Rest();  // the second half of a double press would stop what the first has begun
     });
   }
 }

@@ -38,11 +38,14 @@ void PanelKeys::Keep(const UIPanel& panel) {
       return;  // the pointer is over it, and may only pass
   }
   Ref<Object> framed = Place(panel);
+  bool goesOn = false;
   if (!framed) {
     *this = {};
     framed = Begin(panel);
+    goesOn = framed && panel.IsCostly() && framed->Get<Selectable>()->IsChosen();
   }
   ui.Select(framed);
+  if (goesOn) ui.Move();  // the pointer was in use, so it already looked chosen
 }
 
 // The keys stay on a place that was emptied, since the next press isn't meant for its neighbour, and on a

@@ -436,6 +436,16 @@ struct Ui::State {
     return Box{Ui::instance().ToScreen(box.min), Ui::instance().ToScreen(box.max)};
   }
 
+  void Move(bool isRepeated) {
+    bool isTaken = direction == Vec2();
+    if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
+    if (isTaken || !selected) return;
+    const Ref<Object> next = Neighbour(direction);
+    if (!next || (isRepeated && StopsBefore(*next))) return;
+    Ui::instance().Select(next);
+    if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
+  }
+
   void Keys(const Input& input) {
     const auto isOn = [&](Key key, int padButton, bool isHeld = false) {
       const bool isForText = input.IsTyping() && key != Key::Up && key != Key::Down;  // it is a single line
@@ -459,13 +469,7 @@ struct Ui::State {
     if (!selected || !selected->IsActive()) return;
     const bool isRepeated = goesOn && direction == Vec2() && input.IsRepeating(kStep);
     if (isRepeated) direction = arrow(true);
-    bool isTaken = direction == Vec2();
-    if (!isTaken) Tell<Selectable>(selected, [&](Selectable& s) { isTaken |= s.OnMove(direction); });
-    if (!isTaken && selected)
-      if (const Ref<Object> next = Neighbour(direction); next && !(isRepeated && StopsBefore(*next))) {
-        Ui::instance().Select(next);
-        if (const Ref<ScrollView> list = next->GetAbove<ScrollView>()) list->Reveal(*next);
-      }
+    Move(isRepeated);
     if (isOn(Key::Return, kPadAccept) || isOn(Key::KeypadEnter, kPadAccept) || input.IsAxisDown("Interact"))
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });
     if (isOn(Key::Escape, kPadBack)) Tell<Selectable>(selected, [](Selectable& s) { s.OnCancel(); });
@@ -489,6 +493,8 @@ bool Ui::PointsAtWorld() const {
 }
 
 Vec2 Ui::Direction() const { return _state->direction; }
+
+void Ui::Move() { _state->Move(/*isRepeated=*/false); }
 
 Ref<Object> Ui::Selected() const { return _state->selected; }
 

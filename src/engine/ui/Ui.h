@@ -22,6 +22,7 @@ class Ui : public Service<Ui> {
 
   // To which side a key or the pad has moved the selection in this frame, or would have.
   Vec2 Direction() const;
+  void Move();  // to that side
   Ref<Object> Selected() const;
   void Select(Ref<Object> object);
   bool IsByKeys() const;               // false if the pointer was used after the keys

@@ -40,7 +40,8 @@ Color ChoiceDayBuffCell::NameColor() const {
 }
 
 bool ChoiceDayBuffCell::IsChosen() const {
-  return Host().GetAbove<SleepPanel>()->TChoiceDayBuffCell().Get() == this;
+  const SleepPanel& panel = *Host().GetAbove<SleepPanel>();
+  return panel.ShowsChoice() && panel.TChoiceDayBuffCell().Get() == this;
 }
 
 void ChoiceDayBuffCell::Describe(Fields& fields) {

@@ -47,6 +47,7 @@ class SleepPanel : public PhoneAppPanel {
   Ref<Object> FirstSelected() const override;
   bool IsCostly() const override;
   void ShowChoice(bool isShown) override { obj_arrow->SetActive(isShown); }
+  bool ShowsChoice() const { return obj_arrow->IsActive(); }
   void Describe(Fields& fields) override;
 
  private:

@@ -184,8 +184,10 @@ void DivingTaskPanel::SetTSelectTaskCell(Ref<DivingTaskCell> cell) {
 }
 
 void DivingTaskPanel::ShowChoice(bool isShown) {
-  for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList)
-    cell->Host().Get<Image>()->SetTint(isShown && cell == _selectTaskCell ? col_select : col_normal);
+  for (const Ref<DivingTaskCell>& cell : _allDivingTaskCellList) {
+    cell->_isChosen = isShown && cell == _selectTaskCell;
+    cell->Host().Get<Image>()->SetTint(cell->_isChosen ? col_select : col_normal);
+  }
 }
 
 void DivingTaskPanel::Receive() {

@@ -36,6 +36,8 @@ class BulletinBoardPanel : public PhoneAppPanel {
 // An offer of the diving club, with its reward.
 class DivingTaskCell : public GButton {
  public:
+  bool _isChosen = false;
+  bool IsChosen() const override { return _isChosen; }
   std::shared_ptr<DivingTaskInfo> TaskInfo() const { return _taskInfo; }
   void SetTaskInfo(std::shared_ptr<DivingTaskInfo> offer);
   void Describe(Fields& fields) override;

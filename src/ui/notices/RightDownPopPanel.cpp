@@ -87,6 +87,10 @@ void RightDownPopPanel::OnFrame() {
                       PlayerGuidePanel::IsTeachingToWalk();
   _root_cell->SetActive(!isBusy);
   if (isBusy) _offer = nullptr;
+  // Also while a panel hides them: a letter that is read there isn't announced again.
+  for (size_t i = _allPopCells.size(); i-- > 0;)
+    if (i < _allPopCells.size() && IsNoticeOver(*_allPopCells[i]->PopInfo()))
+      RemoveCell(_allPopCells[i]->PopInfo());
   if (isBusy || UIManager::instance->GetPanel<BlackPanel>()->IsPlaying()) return;
   const float frame = Time::instance().RealFrame();
   _accTickTime += frame;
@@ -95,9 +99,6 @@ void RightDownPopPanel::OnFrame() {
     ShowNext();
   }
   for (const Ref<RightDownPopCell>& cell : _allPopCells) cell->PopInfo()->_time -= frame;
-  for (size_t i = _allPopCells.size(); i-- > 0;)
-    if (i < _allPopCells.size() && IsNoticeOver(*_allPopCells[i]->PopInfo()))
-      RemoveCell(_allPopCells[i]->PopInfo());
   if (!_allPopCells.empty()) CheckKey();
   for (size_t i = 0; i < _allPopCells.size(); ++i) {
     Rect& rect = *Rect::Of(_allPopCells[i]->Host());

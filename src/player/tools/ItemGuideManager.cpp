@@ -12,6 +12,7 @@
 #include "player/SceneDector.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/MenuSide.h"
+#include "ui/widgets/KeyCap.h"
 
 #include <algorithm>
 
@@ -97,6 +98,10 @@ void ItemGuideManager::OnFrame() {
   _item_guide_fill->SetLocalScale({Clamp01(guide.GetProcess()), 1});
   _txt_guide_name->SetText(GText::GetLocalizeText(guide.GetGuideName()));
   _txt_key_name->SetText(guide.GetKeyName());
+  Object& key = *_txt_key_name->Host().Parent();
+  key.SetActive(KeyCap::AreShown());
+  Object& picture = _item_guide_sprite->Host();  // left of the key, else in the middle
+  picture.SetLocalPosition({KeyCap::AreShown() ? -key.LocalPosition().x : 0, picture.LocalPosition().y});
   _item_guide_sprite->SetSprite(guide.GetSprite());
 }
 

@@ -12,29 +12,35 @@ class WindowEventsTest : public testing::Test {
  protected:
   void Touch(uint32_t type, SDL_FingerID finger, Vec2 share) {
     SDL_Event event{};
-    event.tfinger = {.type = type, .fingerId = finger, .x = share.x, .y = share.y};
+    event.type = type;
+    event.tfinger.fingerId = finger;
+    event.tfinger.x = share.x;
+    event.tfinger.y = share.y;
     events.Hear(event, {200, 100});
   }
   void Press(SDL_Scancode key) {
     SDL_Event event{};
-    event.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = key}};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.scancode = key;
     events.Hear(event, {200, 100});
   }
   void Write(const char* text) {
     SDL_Event event{};
-    event.text.type = SDL_TEXTINPUT;
+    event.type = SDL_TEXTINPUT;
     SDL_strlcpy(event.text.text, text, sizeof event.text.text);
     events.Hear(event, {200, 100});
   }
   void Compose(const char* text) {
     SDL_Event event{};
-    event.edit.type = SDL_TEXTEDITING;
+    event.type = SDL_TEXTEDITING;
     SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
     events.Hear(event, {200, 100});
   }
   void Pull(uint8_t axis, int16_t value) {
     SDL_Event event{};
-    event.caxis = {.type = SDL_CONTROLLERAXISMOTION, .axis = axis, .value = value};
+    event.type = SDL_CONTROLLERAXISMOTION;
+    event.caxis.axis = axis;
+    event.caxis.value = value;
     events.Hear(event, {200, 100});
   }
 
@@ -113,7 +119,8 @@ TEST_F(WindowEventsTest, AComposedWordIsWrittenOnceAndBeforeTheKeyThatEndsIt) {
     Compose("한");
     events.EndFrame();
     SDL_Event event{};
-    event.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
     events.Hear(event, {200, 100});
     std::string typed = input.Typed();
     input.EndFrame();

@@ -27,8 +27,8 @@ struct InputEvent {
                     FingerUp, PadDown, PadUp, PadStick, Text, Composing, Printed, FocusLost };
   Kind kind;
   Key key = Key::None;
-  int button = 0;      // 0 left or touch, 1 right, 2 middle; pad buttons from 0; which finger; 1 the right stick
-  Vec2 position = {};  // pointer, also when pressed: pixels from the lower left corner; stick: -1 to 1 each way
+  int button = 0;      // 0 left, 1 right, 2 middle; pad buttons from 0; which finger; 1 the right stick
+  Vec2 position = {};  // pointer or finger: pixels from the lower left corner; stick: -1 to 1 each way
   float amount = 0;    // wheel notches; 1 if a pad clicks
   std::string text = {};
 };

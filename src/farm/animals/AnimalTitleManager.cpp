@@ -49,9 +49,9 @@ Vec3 AnimalTitle::Place() const {
 void AnimalTitle::RiseAbove(const std::vector<Ref<AnimalTitle>>& others) {
   const auto keepsOff = [this](Vec3 other, float width, float height) {
     const Vec3 way = Place() - other;
-    if (std::abs(way.x) >= width || std::abs(way.y) >= height - 0.01f) return true;
-    _rise += height - way.y;
-    return false;
+    const bool covers = std::abs(way.x) < width && std::abs(way.y) < height - 0.01f;
+    if (covers) _rise += height - way.y;
+    return !covers;
   };
   const Vec3 face = Hero().Host().Position() + Vec3(0, kFaceHeight);
   const float width = _txt_name->Size().x;

@@ -80,7 +80,7 @@ class SII_Weibolu : public SII_Storage {
   bool _isInUse = false;
   int _minuteListener = 0;
   Ref<TextRenderer> _txt_lasttime;
-  Ref<Object> _mask_work;  // the light inside
+  Ref<Object> _mask_work;  // how it looks in use
   Ref<AudioSource> _audio_work, _audio_finish;
 };
 

@@ -17,12 +17,12 @@ REGISTER_COMPONENT(NumberSetPanel);
 
 // Returns 0 for a text that isn't a whole number, and the largest int for a number that is too large.
 int ToNumber(std::string_view typed) {
+  constexpr char32_t kWideZero = U'\uFF10';  // some input methods write wide digits
   std::u32string signs = ToUtf32(typed);
   for (char32_t& sign : signs)
-    if (sign >= U'\uFF10' && sign <= U'\uFF19')
-      sign -= 0xFF10 - '0';  // the wide digits of some input methods
-  const std::string all = ToUtf8(signs);
-  std::string_view text = Trim(all);
+    if (sign >= kWideZero && sign <= kWideZero + 9) sign = U'0' + (sign - kWideZero);
+  const std::string narrow = ToUtf8(signs);
+  std::string_view text = Trim(narrow);
   if (text.starts_with('+')) text.remove_prefix(1);
   const bool isNegative = text.starts_with('-');
   if (isNegative) text.remove_prefix(1);

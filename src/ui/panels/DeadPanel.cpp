@@ -35,17 +35,15 @@ void DeadPanel::Init() {
   Bind(*_playerUIBeg);
   btn_playvideo->onClick.Add(this, [this] {
     PlaySound("click");
-    OfferVideo(FeatureSelection::CreateDelegateSelection("不使用"));
+    OfferVideo(talk::Option("不使用"));
   });
   btn_confirm->onClick.Add(this, [this] {
     PlaySound("click");
     if (MainBag()->GetIsEmpty()) return OnConfirm();  // more room would save nothing
     if (_beg_zoviz->GetIsFull()) return Leave();
-    const auto leave = [panel = Ref<DeadPanel>(this)] {
-      if (panel) panel->Leave();
-    };
     CommonUIUtils::AddDownDialog("", "救援背包还有空位，没放进去的物品都会丢失。", "",
-                                 {{"继续挑选", nullptr}, {"就这样", leave}}, {}, /*forceshow=*/true);
+                                 {{"继续挑选", nullptr}, {"就这样", While(this, [this] { Leave(); })}}, {},
+                                 /*forceshow=*/true);
   });
 }
 
@@ -107,11 +105,7 @@ void DeadPanel::OfferVideo(const std::shared_ptr<FeatureSelection>& refusal) {
       "告，"
       "作为感谢，我们将扩展您的救援背包空间。");
   page->selection_list = {
-      FeatureSelection::CreateDelegateSelection("选择服务并获得更多救援背包空间。",
-                                                [panel = Ref<DeadPanel>(this)](auto, auto) {
-                                                  if (panel) panel->PlayVideo();
-                                                }),
-      refusal};
+      talk::Option("选择服务并获得更多救援背包空间。", While(this, [this] { PlayVideo(); })), refusal};
   Dialogs().InvokeDownDialog(page, kRescueSpeaker, Player());
 }
 

@@ -242,7 +242,7 @@ void PawnController::SetSecondPState(SecondPawnState state) {
   if (NeedsFreeHands(state) != hadFreeHands) ShowHeldItem();
 }
 
-// Arms that do nothing else hold what is in the hand.
+// How the arms hold what is in the hand, while they do nothing else.
 SecondPawnState PawnController::RestingPose() const {
   const Ref<HandedItem> held = THandedItem();
   return held && held->Host().IsActiveSelf() ? held->_pose : SecondPawnState::None;

@@ -45,7 +45,7 @@ void PanelKeys::Keep(const UIPanel& panel) {
     goesOn = framed && panel.IsCostly() && framed->Get<Selectable>()->IsChosen();
   }
   ui.Select(framed);
-  if (goesOn) ui.Move();  // the pointer was in use, so it already looked chosen
+  if (goesOn) ui.Move();  // it already looked chosen, since the pointer was in use
 }
 
 // The keys stay on a place that was emptied, since the next press isn't meant for its neighbour, and on a

@@ -76,7 +76,7 @@ Screen::Screen(const Options& options) : _state(std::make_unique<State>()) {
     return;
   }
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else long ones come in pieces
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else long words come in pieces
   SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // only signals quit without a question
   // Without a display, SDL could choose a driver that has no window. Such a driver is only used if it is set
   // explicitly.

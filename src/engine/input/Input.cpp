@@ -202,7 +202,8 @@ struct Input::State {
   Vec2 rightStick;
   Device inUse = Device::Keys;
   bool isTyping = false;
-  std::string composed, taken;  // from an input method, which may still type it
+  std::string composed;  // by an input method
+  std::string taken;     // by TakeComposed; the input method may still type it
   std::map<Key, std::string> printed;
   std::unordered_map<std::string, AxisKeys, detail::TextHash, std::equal_to<>> axes;
 
@@ -470,7 +471,7 @@ void Input::Feed(const InputEvent& event) {
       return;
     }
     case Kind::Text:
-      if (state.taken.starts_with(event.text))  // long ones come in pieces
+      if (state.taken.starts_with(event.text))  // a long word comes in pieces
         return void(state.taken.erase(0, event.text.size()));
       return state.frame.Add({.what = Change::What::Text, .text = event.text});
     case Kind::Composing:

@@ -32,7 +32,7 @@ void WindowEvents::Hear(const SDL_Event& event, Vec2 screen) {
       return _written.push_back({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:
       return _written.push_back({.kind = Kind::Composing, .text = event.edit.text});
-    case SDL_TEXTEDITING_EXT:  // the same for long ones
+    case SDL_TEXTEDITING_EXT:  // the same for long words
       _written.push_back({.kind = Kind::Composing, .text = event.editExt.text});
       return SDL_free(event.editExt.text);
     case SDL_KEYMAPCHANGED:

@@ -312,8 +312,8 @@ struct Ui::State {
     if (press.isDragging) Tell<PointerTarget>(press.dragged, [&](PointerTarget& t) { t.OnEndDrag(event); });
   }
 
-  // A finger in the world, or one that drags, is needed where it is. Another may go on for any other, also
-  // for one whose touch has brought the stick below it.
+  // Whether the finger stays the pointer when another one touches: only one in the world does, or one that
+  // drags. The stick may have appeared below it since it touched, so that it isn't in the world any more.
   bool KeepsPointer() const {
     const Press& press = presses[0];
     if (!press.isOn) return false;

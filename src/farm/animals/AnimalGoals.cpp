@@ -173,6 +173,7 @@ class BreedAnimalEatGoal : public AnimalGoal<BreedAnimalPawn> {
     GoalBase::Schedule();
     if (!_owner->TAnimalFeeder()) return Fail();
     const Vec2 feeder = _owner->TAnimalFeeder()->Host().Position();
+    // It stands beside the feeder, with its head above the food.
     const float aside = HalfWidth(*_owner->TBody()) + HalfWidth(*_owner->TAnimalFeeder()) / 2;
     Add<SetAndGotoTagetPosGoal>(_owner, feeder + Vec2{IsLeftOf(feeder) ? -aside : aside, 0});
   }
@@ -190,7 +191,6 @@ class BreedAnimalEatGoal : public AnimalGoal<BreedAnimalPawn> {
   }
 
  private:
-  // It stands beside the feeder, with its head above the food.
   static float HalfWidth(const Component& thing) {
     return thing.Host().Get<Collider>()->Bounds().Size().x / 2;
   }

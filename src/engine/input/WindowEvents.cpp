@@ -79,6 +79,7 @@ void WindowEvents::HearKey(const SDL_KeyboardEvent& event) {
 // A key may end the word that an input method is composing, but SDL tells the key first, and what it writes
 // itself. So they wait for the end of the frame's events, and words go first.
 void WindowEvents::FeedWritten() {
+  if (_written.empty()) return;
   std::vector<std::string> composed{Input::instance().Composed()};
   for (const InputEvent& event : _written)
     if (event.kind == Kind::Composing) composed.push_back(event.text);

@@ -9,6 +9,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/time/Time.h"
+#include "farm/animals/AnimalTitleManager.h"
 #include "minigames/CardFightSystem.h"
 #include "player/PlayerController.h"
 #include "world/effects/DialogCloud.h"
@@ -71,8 +72,11 @@ void HeadArrowManager::OnFrame() {
     object.SetActive(arrow._isShow && !isStaged);
     Vec3 place = arrow._target->Position() + arrow._offset;
     const Ref<DialogCloud> cloud = arrow._target->GetBelow<DialogCloud>();
-    // Doesn't cover the speech bubble.
+    // Covers neither the speech bubble nor an animal's name.
     if (cloud && cloud->IsInShow()) place.y = std::max(place.y, cloud->Top());
+    const Ref<AnimalTitleManager> names = AnimalTitleManager::instance;
+    if (const Ref<AnimalTitle> name = names ? names->TitleOf(*arrow._target) : nullptr)
+      place.y = std::max(place.y, name->Top() - kArrow.min.y);
     if (const Ref<HeadGuideManager> hints = HeadGuideManager::instance)
       place.y += hints->RiseOver({kArrow.min + place, kArrow.max + place});
     object.SetPosition(Approach(object.Position(), place, step));

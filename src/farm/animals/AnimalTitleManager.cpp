@@ -24,7 +24,7 @@ namespace {
 REGISTER_COMPONENT(AnimalTitleManager);
 REGISTER_COMPONENT(AnimalTitle);
 constexpr int kTitles = 10;
-constexpr float kHeight = 0.56f;                           // of a title
+constexpr float kHeight = 0.56f, kTop = 0.42f;             // of a title, and its upper end above its place
 constexpr float kFaceHeight = 1.35f, kFaceRadius = 0.33f;  // of the player
 }  // namespace
 
@@ -63,6 +63,8 @@ void AnimalTitle::RiseAbove(const std::vector<Ref<AnimalTitle>>& others) {
   }
 }
 
+float AnimalTitle::Top() const { return Host().Position().y + kTop; }
+
 void AnimalTitle::ForceUpdatePos() { Host().SetPosition(Place()); }
 
 void AnimalTitle::OnLateFrame() {
@@ -88,6 +90,12 @@ void AnimalTitleManager::OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd) {
   else
     std::erase(_detectedAnimals, animal);
   updateAnimalTitles();
+}
+
+Ref<AnimalTitle> AnimalTitleManager::TitleOf(const Object& animal) const {
+  for (const Ref<AnimalTitle>& title : _allAnimalTitleList)
+    if (title->TAnimalPawn() && &title->TAnimalPawn()->Host() == &animal) return title;
+  return nullptr;
 }
 
 // Animals that were put into a bag raise no event, so this looks for them.

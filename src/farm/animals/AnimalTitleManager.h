@@ -16,6 +16,7 @@ class AnimalTitle : public Component {
   void SetTAnimalPawn(Ref<AnimalPawn> animal);
   void ForceUpdatePos();
   void RiseAbove(const std::vector<Ref<AnimalTitle>>& others);  // off each other, and off the player's face
+  float Top() const;
 
   void Describe(Fields& fields) override;
   void OnLateFrame() override;
@@ -35,6 +36,7 @@ class AnimalTitleManager : public SingletonManager<AnimalTitleManager> {
  public:
   void Init() override;
   void OnDetectedAnimal(Ref<AnimalPawn> animal, bool isAdd);
+  Ref<AnimalTitle> TitleOf(const Object& animal) const;  // none if it isn't shown
   void OnFrame() override;
 
  private:

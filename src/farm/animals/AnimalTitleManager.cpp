@@ -2,6 +2,7 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
+#include "dialog/HeadGuideManager.h"
 #include "dialog/ShowSystem.h"
 #include "engine/assets/Templates.h"
 #include "engine/base/Lists.h"
@@ -14,6 +15,7 @@
 #include "farm/animals/PetPawn.h"
 #include "farm/animals/WildAnimalPawn.h"
 #include "player/PlayerController.h"
+#include "tasks/HeadArrowManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -53,11 +55,20 @@ void AnimalTitle::RiseAbove(const std::vector<Ref<AnimalTitle>>& others) {
     if (covers) _rise += height - way.y;
     return !covers;
   };
-  const Vec3 face = Hero().Host().Position() + Vec3(0, kFaceHeight);
   const float width = _txt_name->Size().x;
+  const auto keepsOffHint = [&] {
+    const Vec2 place(Place());
+    const float step = HeadGuideManager::instance->RiseOver(
+        {place - Vec2(width / 2, kHeight - kTop), place + Vec2(width / 2, kTop)});
+    if (step < 0.01f) return true;
+    _rise += step;
+    return false;
+  };
+  const Vec3 face = Hero().Host().Position() + Vec3(0, kFaceHeight);
   _rise = 0;
   for (bool isFree = false; !isFree;) {  // above one title it may meet the next
     isFree = keepsOff(face, width / 2 + kFaceRadius, kHeight / 2 + kFaceRadius);
+    isFree &= keepsOffHint();
     for (const Ref<AnimalTitle>& other : others)
       isFree &= keepsOff(other->Place(), (width + other->_txt_name->Size().x) / 2, kHeight);
   }
@@ -109,12 +120,14 @@ void AnimalTitleManager::OnFrame() {
 // The animals that were seen first keep their titles where they are.
 void AnimalTitleManager::KeepTitlesApart() {
   std::vector<Ref<AnimalTitle>> placed;
-  for (const Ref<AnimalTitle>& title : _allAnimalTitleList) {
-    if (!title->TAnimalPawn()) break;
-    title->Host().SetActive(!ShowSystem::instance->IsInShow());
-    title->RiseAbove(placed);
-    placed.push_back(title);
-  }
+  for (const bool hasArrow : {false, true})  // an arrow stands on the topmost
+    for (const Ref<AnimalTitle>& title : _allAnimalTitleList) {
+      if (!title->TAnimalPawn()) break;
+      if (HeadArrowManager::instance->PointsTo(title->TAnimalPawn()->Host()) != hasArrow) continue;
+      title->Host().SetActive(!ShowSystem::instance->IsInShow());
+      title->RiseAbove(placed);
+      placed.push_back(title);
+    }
 }
 
 void AnimalTitleManager::updateAnimalTitles() {

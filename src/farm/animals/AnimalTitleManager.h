@@ -15,7 +15,7 @@ class AnimalTitle : public Component {
   Ref<AnimalPawn> TAnimalPawn() const { return _animalPawn; }
   void SetTAnimalPawn(Ref<AnimalPawn> animal);
   void ForceUpdatePos();
-  void RiseAbove(const std::vector<Ref<AnimalTitle>>& others);  // off each other, and off the player's face
+  void RiseAbove(const std::vector<Ref<AnimalTitle>>& others);  // off the player's face and hint, too
   float Top() const;
 
   void Describe(Fields& fields) override;

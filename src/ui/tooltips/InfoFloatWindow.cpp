@@ -20,6 +20,7 @@ void InfoFloatWindow::UpdateUI(const FloatInfo& floatinfo) {
   txt_title->SetText(floatinfo.title);
   txt_second_title->Host().SetActive(!floatinfo.second_title.empty());
   txt_second_title->SetText(GText::GetLocalizeText(floatinfo.second_title));
+  txt_desc->Host().SetActive(!floatinfo.desc.empty());
   txt_desc->SetText(floatinfo.desc);
   updateUISize();
 }

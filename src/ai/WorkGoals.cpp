@@ -147,6 +147,7 @@ void DeleveryTrip::Schedule() {
 // The boatman
 
 void MoorAtDock::Schedule() {
+  constexpr float kBesideDock = 1;  // the boat doesn't stop exactly there
   PeopleGoal::Schedule();
   const Ref<Yizhichen> role = Role<Yizhichen>();
   if (!role) return Fail();
@@ -155,7 +156,8 @@ void MoorAtDock::Schedule() {
   _ownerPawn->CheckAndDownVehicle();
   const Ref<VehicleBase> boat = OwnVehicle();
   const Ref<AILandMark> dock = LandMark(_landmarkId);
-  const bool isMoored = boat && dock && dock->CheckIsIn(boat->GetScenePosPair()) && IsAt(_landmarkId);
+  const auto isAtDock = [&](const ScenePosPair& spot) { return dock && dock->CheckIsIn(spot, kBesideDock); };
+  const bool isMoored = boat && isAtDock(boat->GetScenePosPair()) && isAtDock(_ownerPawn->GetScenePosPair());
   if (!isMoored) RideTo(PointOf(_landmarkId));
   Do([this, role, boat] {
     role->SetCanTransport(true);

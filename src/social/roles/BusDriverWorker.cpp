@@ -20,6 +20,7 @@ REGISTER_COMPONENT(BusDriverWorker);
 // The bus parks on the bridge in the grove. In the bay it stays at the stop: beyond it are the cottage's
 // door, a hammock and the bar.
 constexpr float kBeyondLeftStop = 14, kBeyondRightStop = 1.6f;
+constexpr float kSeatToMiddle = 1.8f;  // the driver sits at the front
 }  // namespace
 
 Ref<VehicleBase> BusDriverWorker::GetBus() const { return PawnManager::instance->GetVehilce(_busId); }
@@ -51,8 +52,9 @@ void BusDriverWorker::ParkLoadedBus() const {
   if (!bus || std::ranges::any_of(Host().Get<ScheduleAgent>()->WorkingHours(), isNow) ||
       !Host().Get<AIController>()->HasAIActionTimer("game_loaded"))
     return;
-  const Vec3 end = GetEndStationPos().pos;
-  bus->SetWorldPosBySetFootPos(end.x, end.y);
+  const Vec3 seat = GetEndStationPos().pos;
+  bus->SetIsLeft(_endStationIsLeft);
+  bus->SetWorldPosBySetFootPos(seat.x + (_endStationIsLeft ? kSeatToMiddle : -kSeatToMiddle), seat.y);
 }
 
 void BusDriverWorker::OnDayPlanned() {

@@ -2,6 +2,7 @@
 
 #include "ai/AIController.h"
 #include "ai/PeopleStateGoalAgent.h"
+#include "ai/schedules/ScheduleAgent.h"
 #include "characters/Pawn.h"
 #include "characters/PawnGenData.h"
 #include "core/Game.h"
@@ -61,7 +62,13 @@ void PawnManager::ReInitAllPawnStateGoals() {
   for (const Ref<PlayerState>& pawn : AllPawns())
     if (const Ref<PeopleStateGoalAgent> agent = pawn ? pawn->Host().Get<PeopleStateGoalAgent>() : nullptr)
       agent->ReInitStateGoal();
-  for (const Ref<PlayerState>& pawn : AllPawns())
+  // Those at work go first: one sits down only at an open stall.
+  std::vector<Ref<PlayerState>> people = AllPawns();
+  std::ranges::stable_partition(people, [](const Ref<PlayerState>& pawn) {
+    const Ref<ScheduleAgent> day = pawn ? pawn->Host().Get<ScheduleAgent>() : nullptr;
+    return day && day->IsWorkingHour();
+  });
+  for (const Ref<PlayerState>& pawn : people)
     if (const Ref<AIController> townsperson = pawn ? pawn->Host().Get<AIController>() : nullptr)
       Guarded([&] { townsperson->GoOn(); }, [&] { return pawn->Path(); });
 }

@@ -143,6 +143,7 @@ class StallMealGoal : public ScheduleEntry {
 
  private:
   void PlanArrival() override {
+    if (SeatHere()) return;
     GoToLandMark();
     // Finds the cart only on arrival, because it moves, too.
     Do([this] {
@@ -150,7 +151,7 @@ class StallMealGoal : public ScheduleEntry {
     });
   }
   void PlanRound() override {
-    const Ref<SII_HoldPeople> seat = getEmptySeat();
+    const Ref<SII_HoldPeople> mine = SeatHere(), seat = mine ? mine : getEmptySeat();
     if (seat)
       TakeSeat(seat);
     else
@@ -160,6 +161,15 @@ class StallMealGoal : public ScheduleEntry {
   Ref<SII_HoldPeople> getEmptySeat() const {
     const Ref<Vehicle_BarbecueStall> cart = FoodCart(_cartId);
     return cart && cart->IsOnStall() ? FreeSeat(cart->SeatList()) : nullptr;
+  }
+  // After a load, guests stand where they sat.
+  Ref<SII_HoldPeople> SeatHere() const {
+    constexpr float kHere = 0.2f;
+    const Ref<Vehicle_BarbecueStall> cart = FoodCart(_cartId);
+    if (!cart || !cart->IsOnStall()) return nullptr;
+    for (const Ref<SII_HoldPeople>& seat : cart->SeatList())
+      if (!seat->HoldPawn() && Length(Vec2(seat->Host().Position() - Position())) < kHere) return seat;
+    return nullptr;
   }
 
   std::string _cartId;

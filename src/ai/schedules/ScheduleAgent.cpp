@@ -73,6 +73,12 @@ std::vector<SimpleTimeSection> ScheduleAgent::WorkingHours() const {
   return hours;
 }
 
+bool ScheduleAgent::IsWorkingHour() const {
+  return std::ranges::any_of(WorkingHours(), [now = Clock().ToSimpleTime()](const SimpleTimeSection& shift) {
+    return shift.CheckIsInSection(now);
+  });
+}
+
 std::string ScheduleAgent::WorkingHoursText() const {
   const auto two = [](int number) { return GlobalDefinition::formatTime(std::to_string(number), 2); };
   std::string text;

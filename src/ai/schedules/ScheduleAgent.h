@@ -13,6 +13,7 @@ class ScheduleAgent : public PeopleStateGoalAgent {
   void ReadGoalList(const Json& list) override;
   void ReInitStateGoal() override;
   std::vector<SimpleTimeSection> WorkingHours() const;  // of today
+  bool IsWorkingHour() const;                           // now
   std::string WorkingHoursText() const;                 // "09:00 ~ 12:00、13:00 ~ 18:00"
 
   static std::shared_ptr<InterruptStateGoal> MakeInterrupt(Ref<AIController> owner, const Json& row);

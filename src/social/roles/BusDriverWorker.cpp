@@ -4,8 +4,6 @@
 #include "ai/schedules/ScheduleAgent.h"
 #include "characters/PawnManager.h"
 #include "characters/state/PlayerState.h"
-#include "core/Game.h"
-#include "core/time/G_Time.h"
 #include "engine/base/Text.h"
 #include "world/BaseSceneManager.h"
 #include "world/vehicles/Bus.h"
@@ -46,10 +44,7 @@ bool BusDriverWorker::ForceAllPassengerDownCar() {
 // After a load, nobody would park a bus that was saved on the last way of its shift.
 void BusDriverWorker::ParkLoadedBus() const {
   const Ref<VehicleBase> bus = GetBus();
-  const auto isNow = [now = Clock().ToSimpleTime()](const SimpleTimeSection& shift) {
-    return shift.CheckIsInSection(now);
-  };
-  if (!bus || std::ranges::any_of(Host().Get<ScheduleAgent>()->WorkingHours(), isNow) ||
+  if (!bus || Host().Get<ScheduleAgent>()->IsWorkingHour() ||
       !Host().Get<AIController>()->HasAIActionTimer("game_loaded"))
     return;
   const Vec3 seat = GetEndStationPos().pos;

@@ -60,9 +60,9 @@ void AnimalTitle::RiseAbove(const std::vector<Ref<AnimalTitle>>& others) {
     const Vec2 place(Place());
     const float step = HeadGuideManager::instance->RiseOver(
         {place - Vec2(width / 2, kHeight - kTop), place + Vec2(width / 2, kTop)});
-    if (step < 0.01f) return true;
-    _rise += step;
-    return false;
+    const bool covers = step >= 0.01f;
+    if (covers) _rise += step;
+    return !covers;
   };
   const Vec3 face = Hero().Host().Position() + Vec3(0, kFaceHeight);
   _rise = 0;

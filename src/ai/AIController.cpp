@@ -235,7 +235,7 @@ void AIController::BeginAnew() {
 
 void AIController::GoOn() {
   constexpr int kMostSteps = 30;
-  if (!_goalAgent || !HasAIActionTimer("game_loaded")) return;
+  if (!_goalAgent || !IsJustLoaded()) return;
   for (int step = 0; step < kMostSteps; ++step) _goalAgent->Tick(0);
   StayHere();  // the first picture shows everybody where they were
   _unthought = 0;

@@ -76,6 +76,9 @@ class AIController : public PawnController {
   // Drops the present goal, because it was planned from another position. A new one is chosen as soon as
   // possible.
   void BeginAnew();
+  // For the first game seconds after a load, in which everybody goes on where they were.
+  bool IsJustLoaded() const { return HasAIActionTimer(kLoaded); }
+  void SetJustLoaded() { SetAIActionTimer(kLoaded, 10); }
   // Takes all steps that need no time: after a load, whoever was at work is at work in the first picture.
   void GoOn();
 
@@ -127,6 +130,7 @@ class AIController : public PawnController {
   std::string DeleveryPlaceName();
   Ref<Bus> TBus() const;
 
+  static constexpr const char* kLoaded = "game_loaded";  // a timer
   Ref<GoalAgent> _goalAgent;
   Ref<AIDector> _aiDector;
   Ref<BaseScene> _scene;  // the last known place

@@ -164,7 +164,7 @@ void PeopleUseEntrance::Tick(float deltaTime) {
 
 void PeopleUseEntrance::PassIfNear() {
   // After a load, people are seen where they were before they go.
-  if (!CheckIsFinishedChildGoals() || _ownerPawn->HasAIActionTimer("game_loaded")) return;
+  if (!CheckIsFinishedChildGoals() || _ownerPawn->IsJustLoaded()) return;
   if (!_entrance || _entrance->_scene != _ownerPawn->Scene()) return Fail();
   if (std::abs(Position().x - _entrance->Host().Position().x) > kEntranceReach) return Schedule();
   Finish();

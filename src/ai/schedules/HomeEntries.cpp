@@ -1,7 +1,6 @@
 // How townspeople spend the night.
 #include "ai/HomeGoals.h"
 #include "ai/schedules/ScheduleEntry.h"
-#include "characters/state/PlayerState.h"
 #include "core/time/ClockManager.h"
 #include "social/roles/Worker.h"
 

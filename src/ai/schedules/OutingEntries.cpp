@@ -4,7 +4,6 @@
 #include "characters/PawnGenData.h"
 #include "engine/base/Random.h"
 #include "homes/furniture/SII_HoldPeople.h"
-#include "world/AILandMark.h"
 #include "world/vehicles/Vehicle_BarbecueStall.h"
 
 namespace seaside::schedules {

@@ -63,8 +63,7 @@ void ScheduleEntry::OnBegin(Ref<Object> gameObj) {
 void ScheduleEntry::Schedule() {
   StateGoal::Schedule();
   // Whoever sat when the game was saved rests a little longer.
-  if (!IsWork() && _ownerPawn->HoldPeopleItem() && _ownerPawn->HasAIActionTimer("game_loaded"))
-    WaitGameSeconds(300, 900);
+  if (!IsWork() && _ownerPawn->HoldPeopleItem() && _ownerPawn->IsJustLoaded()) WaitGameSeconds(300, 900);
   PlanArrival();
 }
 

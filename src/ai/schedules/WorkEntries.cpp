@@ -164,7 +164,7 @@ class StallGoal : public Job {
     const Ref<VehicleBase> vehicle = _mayRide ? OwnVehicle() : nullptr;
     const ScenePosPair stall = vehicle ? vehicle->GetScenePosPair() : _ownerPawn->GetScenePosPair();
     const Ref<AILandMark> place = LandMark(_landmarkId);
-    return _ownerPawn->HasAIActionTimer("game_loaded") && place && place->CheckIsIn(stall, kFarthest) &&
+    return _ownerPawn->IsJustLoaded() && place && place->CheckIsIn(stall, kFarthest) &&
            Length(Vec2(stall.pos) - Vec2(Position())) < kBeside;
   }
   void SetOpen(bool isOpen) {

@@ -255,8 +255,7 @@ void PlayerState::ArchiveLoad(const Json& json) {
   if (const Ref<Worker> worker = Host().Get<Worker>())
     read.TryIfThere("worker", [&](const Json& part) { worker->ArchiveLoad(part); });
   ReturnFromNowhere(isInScene);
-  if (const Ref<AIController> townsperson = Host().Get<AIController>())
-    townsperson->SetAIActionTimer("game_loaded", 10);  // for the first goal
+  if (const Ref<AIController> townsperson = Host().Get<AIController>()) townsperson->SetJustLoaded();
   read.TryIfThere("seat_pos", [&](const Json& at) {
     SII_HoldPeople::SeatAgain(_controller, DataTranslateTool::JsonToVec(at));
   });

@@ -44,8 +44,7 @@ bool BusDriverWorker::ForceAllPassengerDownCar() {
 // After a load, nobody would park a bus that was saved on the last way of its shift.
 void BusDriverWorker::ParkLoadedBus() const {
   const Ref<VehicleBase> bus = GetBus();
-  if (!bus || Host().Get<ScheduleAgent>()->IsWorkingHour() ||
-      !Host().Get<AIController>()->HasAIActionTimer("game_loaded"))
+  if (!bus || Host().Get<ScheduleAgent>()->IsWorkingHour() || !Host().Get<AIController>()->IsJustLoaded())
     return;
   const Vec3 seat = GetEndStationPos().pos;
   bus->SetIsLeft(_endStationIsLeft);

@@ -185,7 +185,10 @@ void HouseState::GatherDust() {
 
 void HouseState::AddDust(const std::string& templateId, Vec3 position) {
   ResourceManager& resources = Resources();
-  const Ref<Object> object = resources.InstanceObj(templateId, Host());
+  // Only the light of the place to which it belongs falls on it.
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetPointScene(Vec2(position));
+  const Ref<Object> object =
+      resources.InstanceObj(templateId, place && place->Host().IsBelow(Host()) ? place->Host() : Host());
   const Ref<Dust> dust = object ? object->Get<Dust>() : nullptr;
   if (!dust) {
     Log::Warning("no dust is called " + templateId);

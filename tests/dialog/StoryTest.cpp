@@ -245,6 +245,7 @@ TEST_F(StoryTest, BrokenScriptsNeverKeepThePlayerLocked) {
   ShowSystem::instance->BeginShow("odd");
   Play(0.6f);
   EXPECT_TRUE(Story().HasMark("odd_finished"));
+  EXPECT_EQ(std::exchange(faults.lines, {}), Texts{"its actor is not there"});
 }
 
 TEST_F(StoryTest, StrokingACatLocksThePlayerOnlyWhileItLasts) {

@@ -18,6 +18,20 @@
 
 namespace seaside {
 
+// Collects everything that is logged at this level or above while it exists.
+class Heard {
+ public:
+  explicit Heard(LogLevel least = LogLevel::Warning)
+      : _id(Log::OnEntry().Add(Owner(), [this, least](const LogEntry& entry) {
+          if (entry.level >= least) lines.push_back(entry.message);
+        })) {}
+  ~Heard() { Log::OnEntry().Remove(_id); }
+  std::vector<std::string> lines;
+
+ private:
+  int _id;
+};
+
 // One running game for all tests of a suite.
 class TownTest : public testing::Test {
  protected:
@@ -33,6 +47,9 @@ class TownTest : public testing::Test {
   static void TearDownTestSuite() {
     engine.reset();
     folder.reset();
+  }
+  ~TownTest() override {
+    for (const std::string& fault : faults.lines) ADD_FAILURE() << fault;
   }
 
   static void RunFrame(float seconds = 1 / 60.f) { engine->RunFrame(seconds); }
@@ -55,20 +72,7 @@ class TownTest : public testing::Test {
 
   inline static std::optional<DataFolder> folder;
   inline static std::optional<Engine> engine;
-};
-
-// Collects everything that is logged at this level or above while it exists.
-class Heard {
- public:
-  explicit Heard(LogLevel least = LogLevel::Warning)
-      : _id(Log::OnEntry().Add(Owner(), [this, least](const LogEntry& entry) {
-          if (entry.level >= least) lines.push_back(entry.message);
-        })) {}
-  ~Heard() { Log::OnEntry().Remove(_id); }
-  std::vector<std::string> lines;
-
- private:
-  int _id;
+  Heard faults{LogLevel::Exception};  // the game goes on after one, but a test that leaves any here fails
 };
 
 }  // namespace seaside

@@ -173,8 +173,10 @@ class BreedAnimalEatGoal : public AnimalGoal<BreedAnimalPawn> {
     GoalBase::Schedule();
     if (!_owner->TAnimalFeeder()) return Fail();
     const Vec2 feeder = _owner->TAnimalFeeder()->Host().Position();
-    // It stands beside the feeder, with its head above the food.
-    const float aside = HalfWidth(*_owner->TBody()) + HalfWidth(*_owner->TAnimalFeeder()) / 2;
+    const float trough = HalfWidth(*_owner->TAnimalFeeder());
+    // It stands beside the feeder, with its head above the food. It has a body only while somebody sees it:
+    // else it counts as wide as the feeder.
+    const float aside = (_owner->TBody() ? HalfWidth(*_owner->TBody()) : trough) + trough / 2;
     Add<SetAndGotoTagetPosGoal>(_owner, feeder + Vec2{IsLeftOf(feeder) ? -aside : aside, 0});
   }
   void Tick(float deltaTime) override {

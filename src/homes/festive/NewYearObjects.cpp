@@ -94,6 +94,7 @@ void Firecrackers::InvokePlay(bool isFuseShort) {
 
 void Firecrackers::Bang() {
   _look->SetActive(false);
+  _animator->SetEnabled(false);  // it would light the fuse again
   _spark_yinxian->SetActive(false);
   _explosion_invoker->SetActive(true);
   Resources().InstanceObj(_spark_res_id, _spark_point);

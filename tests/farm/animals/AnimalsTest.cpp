@@ -122,12 +122,13 @@ TEST_F(AnimalsTest, AnimalsStayOnTheDryGroundOfEveryPlace) {
 
 TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
   const Ref<LiveStockAnimalPawn> cow = Cow(false);
-  for (const auto& [trough, food] :
-       {std::pair{"da_xing_wei_shi_tong", "pu_tong_si_liao"}, {"da_xing_wei_shui_qi", "ke_le"}}) {
+  for (const auto& [trough, food, isSeen] : {std::tuple{"da_xing_wei_shi_tong", "pu_tong_si_liao", true},
+                                             {"da_xing_wei_shui_qi", "ke_le", false}}) {
     const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>(trough);
-    feeder->Host().SetPosition(On(3));
+    feeder->Host().SetPosition(On(isSeen ? 3 : 12));
     feeder->FeedBeg()->AddItem(std::make_shared<BegItem>(food));
     ASSERT_TRUE(feeder->CanAddBaoshi());
+    if (!isSeen) Enter("scene_zhuzilin_to_scene_main");
     cow->_val_hungry.AddVal(-100);
     for (int second = 0; second < 60 && feeder->CanAddBaoshi(); ++second) Run(1);
     EXPECT_FALSE(feeder->CanAddBaoshi()) << trough;

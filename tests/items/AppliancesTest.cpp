@@ -112,10 +112,11 @@ TEST_F(AppliancesTest, ACookerTakesItsTimeAndItsElectricity) {
 
 TEST_F(AppliancesTest, ACookerTakesOnlyWhatCanBeCookedAndAUnitForEachPlace) {
   const auto eggs = PutInBag("ji_dan", 6), fish = PutInBag("li_yu"),
-             medicine = PutInBag("jing_li_hui_fu_yao"), dish = PutInBag("mi_fan");
+             medicine = PutInBag("jing_li_hui_fu_yao"), dish = PutInBag("mi_fan"),
+             motorcycle = PutInBag("warrior_motor_black");
   dish->_add_intval = 2;
   Put<SII_CookTool>("chao_cai_ji")->OnOptionSelect(0);
-  EXPECT_TRUE(!fish->isProhibit && medicine->isProhibit && dish->isProhibit);
+  EXPECT_TRUE(!fish->isProhibit && medicine->isProhibit && dish->isProhibit && motorcycle->isProhibit);
   for (int i = 0; i < 5; ++i) Press("_myBegUI/_root/cell_0");
   EXPECT_EQ(eggs->number, 2);
   Press("_cookBegUI/_root/cell_3");

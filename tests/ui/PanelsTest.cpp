@@ -374,7 +374,7 @@ TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
   for (const char* title : {"a", "b", "c", "d"}) notify(title, 60);
   notify("e", 2);
   Run(1);
-  EXPECT_EQ(shown(), "d c b a ");
+  EXPECT_EQ(shown(), "a b c d ");
   click("a", "btn_refuse");
   click("a", "btn_refuse");
   EXPECT_EQ(heard, "a- ");
@@ -382,7 +382,7 @@ TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
   click("b", "btn_refuse");
   EXPECT_EQ(heard, "a- b+ b- ");
   Run(1);
-  EXPECT_EQ(shown(), "e d c ");
+  EXPECT_EQ(shown(), "c d e ");
 
   // None runs out behind a black picture, where time passes fast.
   CommonUIUtils::PlayBlackIn(0);
@@ -391,7 +391,7 @@ TEST_F(PanelsTest, NoticesWaitForTheirPlaceAndAreAnsweredOnce) {
   Time::instance().SetScale(1);
   CommonUIUtils::PlayBlackOut(0);
   Run(0.2f);
-  EXPECT_EQ(shown(), "e d c ");
+  EXPECT_EQ(shown(), "c d e ");
   Run(1);
   EXPECT_EQ(heard, "a- b+ b- e- ");
 }

@@ -10,7 +10,6 @@
 #include "engine/assets/Templates.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/ScrollView.h"
 #include "items/bags/TBeg.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -95,7 +94,6 @@ void ShopListPanel::ShowPanel() {
   ShowCells(_allCellList, _goods.size(), _cellTemplate, _container, setUp, "goods_");
   for (size_t i = 0; i < _goods.size(); ++i) Fill(*_allCellList[i], i);
   SetTSelectCell(_goods.empty() ? nullptr : _allCellList.front());
-  _scroll->ScrollTo({0, 0});
 }
 
 size_t ShopListPanel::IndexOf(const Ref<ShopCell>& cell) const {
@@ -129,7 +127,7 @@ void ShopListPanel::HandOver(std::shared_ptr<BegItem> item) {
 
 void ShopListPanel::Describe(Fields& fields) {
   PhoneAppPanel::Describe(fields);
-  FIELDS(txt_storeName, _cellTemplate, _container, _scroll, btn_buy, _itemFloatWindow, txt_coin);
+  FIELDS(txt_storeName, _cellTemplate, _container, btn_buy, _itemFloatWindow, txt_coin);
   fields.Read("goods", [this] { return _goods; });
 }
 

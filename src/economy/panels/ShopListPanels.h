@@ -8,7 +8,6 @@
 namespace seaside {
 
 class ItemFloatWindow;
-class ScrollView;
 class TBeg;
 
 // An offer whose price is items, money or both.
@@ -61,7 +60,6 @@ class ShopListPanel : public PhoneAppPanel {
   Ref<ShopCell> _selectCell;
   std::string _justBought;
   Ref<Object> _container;
-  Ref<ScrollView> _scroll;
   Ref<GButton> btn_buy;
   Ref<ItemFloatWindow> _itemFloatWindow;
   Ref<Label> txt_coin;

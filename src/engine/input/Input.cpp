@@ -110,8 +110,9 @@ struct Change {
 };
 
 // The state of the devices for frames, or for fixed steps. A control changes at most once in each, so a quick
-// tap is down in one and up in the next. Later changes wait. So does a second key that is pressed: it is
-// meant for what the first one leads to.
+// tap is down in one and up in the next. Later changes wait. So does all that keys do after one was pressed:
+// a second press is meant for what the first one leads to, and Ctrl belongs to the letter even if it is let
+// go first.
 struct View {
   std::array<float, kControls> values{};
   std::bitset<kControls> down, up;
@@ -151,7 +152,10 @@ struct View {
         float& value = values[change.control];
         if ((value != 0) != (change.value != 0)) {
           if (down[change.control] || up[change.control]) return false;
-          if (change.value != 0 && IsKeyOrPad(change.control) && std::exchange(isPressed, true)) return false;
+          if (IsKeyOrPad(change.control)) {
+            if (isPressed) return false;
+            isPressed = change.value != 0;
+          }
           if (!IsPush(change.control)) (change.value != 0 ? down : up).set(change.control);
           held += change.value != 0 ? 1 : -1;
         }

@@ -142,7 +142,7 @@ void ScrollView::OnLateFrame() {
 
 void ScrollView::OnDisable() {
   _isDragged = false;
-  _speed = {};
+  ScrollTo({});
 }
 
 void ScrollView::ShowBar() {

@@ -6,7 +6,8 @@
 namespace seaside {
 
 // A window on a larger rectangle below it. Drags (also on its cells), the wheel and keys move the content. A
-// layout on the content makes it long enough for all children.
+// layout on the content makes it long enough for all children. One that was hidden begins at its upper or
+// left end again, where a panel's first choice is.
 class ScrollView : public Mask, public PointerTarget {
  public:
   Ref<Object> Content() const { return _content; }

@@ -467,8 +467,10 @@ struct Ui::State {
     direction = arrow(false);
     if (direction != Vec2()) goesOn = true;
     if (!selected || !selected->IsActive()) return;
-    const bool isRepeated = goesOn && direction == Vec2() && input.IsRepeating(kStep);
-    if (isRepeated) direction = arrow(true);
+    const Vec2 held = goesOn ? arrow(true) : Vec2();
+    if (held != Vec2()) isByKeys = true;  // the frame stays where it leads, though the mouse trembles
+    const bool isRepeated = direction == Vec2() && input.IsRepeating(kStep);
+    if (isRepeated) direction = held;
     Move(isRepeated);
     if (isOn(Key::Return, kPadAccept) || isOn(Key::KeypadEnter, kPadAccept) || input.IsAxisDown("Interact"))
       Tell<Selectable>(selected, [](Selectable& s) { s.OnSubmit(); });

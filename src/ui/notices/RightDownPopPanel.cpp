@@ -144,6 +144,8 @@ void RightDownPopPanel::ShowNext() {
   }
   const Ref<Object> object = Resources().InstanceObj("RightDownPopCell", _root_cell);
   object->SetLocalScale({1, 1});
+  if (!_allPopCells.empty())  // behind the older ones, whose key stands out above them
+    object->SetSiblingIndex(_allPopCells.front()->Host().SiblingIndex());
   Rect::Of(*object)->SetAnchoredPosition(GetCellPos(static_cast<int>(_allPopCells.size())));
   const Ref<RightDownPopCell> cell = object->Get<RightDownPopCell>();
   cell->SetPopInfo(info);

@@ -118,6 +118,9 @@ TEST_F(UiTest, ListsAreMovedByDragsOnTheirCells) {
   EXPECT_NEAR(view->Share().y, 0, 1e-3);
   view->ScrollTo({0, 1});
   EXPECT_NEAR(Rect::Of(*content)->InParent().min.y, -100, 0.01);
+  list->SetActive(false);
+  list->SetActive(true);
+  EXPECT_NEAR(view->Share().y, 0, 1e-3) << "a panel opens at its first choice";
 }
 
 TEST_F(UiTest, KeysFindTheNearestNeighbourAndUseIt) {
@@ -168,6 +171,9 @@ TEST_F(UiTest, AHeldArrowGoesOnUntilSomethingElseLeadsAway) {
     const size_t reached = row();
     EXPECT_GT(reached, 5u);
     EXPECT_LT(reached, 19u);
+    input.Feed({.kind = Kind::PointerMove, .position = input.Pointer() + Vec2(1, 0)});
+    Frame();
+    EXPECT_TRUE(ui.SelectedByKeys()) << "still framed, though the mouse trembles";
     ui.Select(rows.front()->Host());  // as a panel that opens
     Frame(60);
     EXPECT_EQ(row(), 0u);
@@ -194,6 +200,11 @@ TEST_F(UiTest, KeysPressedWithinAFrameCountOneAfterTheOther) {
     input.Feed({.kind = kind, .key = Key::Return});
   Frame(5);
   EXPECT_EQ(Hear(), "lower click, ");
+
+  for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp})
+    for (const Key key : {Key::LeftCtrl, Key::A}) input.Feed({.kind = kind, .key = key});
+  Frame();
+  EXPECT_TRUE(input.IsDown(Key::A) && input.IsHeld(Key::LeftCtrl)) << "a shortcut, whichever is let go first";
 }
 
 TEST_F(UiTest, OneTabOfAGroupIsOn) {

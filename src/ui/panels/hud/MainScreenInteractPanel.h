@@ -16,6 +16,7 @@ class MainScreenInteractPanel : public UIPanel {
   void ShowPanel() override;
   void HidePanel() override;
   void OnFrame() override;
+  void OnDisable() override { _seen = nullptr; }  // the list begins at its top again
   bool CanChoose() const;      // the player stands near several things, and "Vertical" does nothing else
   bool UseChosen();            // returns false if the player has chosen none by keys
   Ref<Object> Marked() const;  // the thing that the key is for

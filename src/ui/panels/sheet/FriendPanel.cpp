@@ -172,7 +172,6 @@ void FriendPanel::ShowPanel() {
   });
   for (size_t i = 0; i < people.size(); ++i) _allFriendCellList[i]->SetTPawn(people[i]);
   SetTFriendCell(people.empty() ? nullptr : _allFriendCellList.front());
-  list->ScrollTo({});
 }
 
 void FriendPanel::HidePanel() {

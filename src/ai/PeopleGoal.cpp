@@ -132,13 +132,19 @@ Destination PeopleGoal::PointOf(Ref<AILandMark> landmark) const {
 Destination PeopleGoal::Beside(Ref<SceneItem> thing, float reach) const {
   const ScenePosPair spot = thing ? thing->GetScenePosPair() : ScenePosPair();
   if (spot.scene_id.empty()) return {};
+  std::vector<Vec3> stools;  // of a food cart
+  for (const Ref<SII_HoldPeople>& stool : thing->Host().AllBelow<SII_HoldPeople>())
+    stools.push_back(stool->Host().Position());
   return FreeSpot(Shifted(spot, Random::Real(-reach, reach)), Shifted(spot, -reach).pos.x,
-                  Shifted(spot, reach).pos.x);
+                  Shifted(spot, reach).pos.x, std::move(stools));
 }
 
 ScenePosPair PeopleGoal::FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things) const {
   constexpr float kApart = 0.7f, kStep = 0.25f, kLevel = 1;
   std::ranges::copy(OthersSpots(), std::back_inserter(things));
+  if (const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(spot.scene_id))
+    for (const Ref<SII_HoldPeople>& seat : scene->AllChairs())
+      if (seat) things.push_back(seat->Host().Position());
   const auto room = [&](float x) {
     float least = kApart;
     for (const Vec3 thing : things)

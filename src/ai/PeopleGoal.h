@@ -51,12 +51,12 @@ class PeopleGoal : public GoalBase {
   bool IsNow(std::string_view blackBoardKey) const;
   bool IsWorkTime() const;
   // A random point of the landmark, or not far from the thing. It is different each time, and half a step
-  // away from whoever sits, stands or walks there.
+  // away from whoever sits, stands or walks there, and from seats, which are for others.
   Destination PointOf(std::string_view landmarkId) const;
   Destination PointOf(Ref<AILandMark> landmark) const;
   Destination Beside(Ref<SceneItem> thing, float reach = 3) const;
-  // The spot itself, or the nearest one in the stretch that is far enough from the things and from all
-  // others.
+  // The spot itself, or the nearest one in the stretch that is far enough from the things, from all seats
+  // and from all others.
   ScenePosPair FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things = {}) const;
   std::vector<Vec3> OthersSpots() const;  // where all the others stand, and where they are going
   void PlanSpot(Vec3 spot) const;         // tells the others

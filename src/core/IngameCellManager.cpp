@@ -60,6 +60,11 @@ void IngameCellManager::CheckAndRemoveItem(const Ref<Object>& item) {
   if (CheckHasItem(item)) GetCellGroup(GetCellKey(item))->onRemoveItem(item);
 }
 
+void IngameCellManager::CheckAndMoveItem(const Ref<Object>& item) {
+  for (auto& [key, group] : _allCellDict) group.onRemoveItem(item);
+  CheckAndAddItem(item);
+}
+
 void IngameCellManager::OnGameStart() {
   const auto listen = [this](const char* type, void (IngameCellManager::*listener)(const AH_Message&)) {
     InGameManager::instance->MsgDispatcher().AddListener(

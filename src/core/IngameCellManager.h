@@ -11,7 +11,7 @@ class AH_Message;
 class PlantItem;
 
 // Finds the things near a point without a search through all scenes: things are sorted into cells of one
-// unit. A thing stays in the cell where it was added, even if it moves.
+// unit. A thing stays in the cell where it was added until CheckAndMoveItem.
 class IngameCellManager {
  public:
   class CellGroup {
@@ -34,6 +34,7 @@ class IngameCellManager {
   bool CheckHasItem(const Ref<Object>& item);
   void CheckAndAddItem(const Ref<Object>& item);
   void CheckAndRemoveItem(const Ref<Object>& item);
+  void CheckAndMoveItem(const Ref<Object>& item);
 
   void OnGameStart();
   void InitAllSceneItemsCells();

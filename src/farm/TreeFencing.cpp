@@ -29,14 +29,8 @@ void TreeFencing::OnMoveFinished(Vec3 previousPosition) {
   if (_dropPlantsWhenMoved) return DropFlowerpotPlants(previousPosition);
   _farmLandBlock->ReInitCells();
   // Else the sprinklers there would go on to water its plants.
-  IngameCellManager& cells = InGameManager::instance->TIngameCellManager();
-  for (const Ref<LandItem>& plant : _farmLandBlock->AllLandItemList()) {
-    if (!plant) continue;
-    const Vec3 before = plant->Host().Position() + previousPosition - Host().Position();
-    if (auto* group = cells.GetCellGroup(cells.GetCellKey(before.x, before.y)))
-      group->onRemoveItem(plant->Host());
-    cells.CheckAndAddItem(plant->Host());
-  }
+  for (const Ref<LandItem>& plant : _farmLandBlock->AllLandItemList())
+    if (plant) InGameManager::instance->TIngameCellManager().CheckAndMoveItem(plant->Host());
 }
 
 void TreeFencing::OnRemovePlaced() {

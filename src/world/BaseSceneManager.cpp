@@ -374,7 +374,10 @@ void BaseSceneManager::InternalPawnChangeScene(Ref<PawnController> pawn, Ref<Bas
   if (from_scene) from_scene->ExitPawn(pawn);
   to_scene->EnterPawn(pawn, to_entrance);
   const bool isPlayer = PawnManager::instance->CheckIsPlayer(pawn);
-  if (isPlayer) UpdateSceenShowStatus();  // only the player's moves change what is shown
+  if (isPlayer)
+    UpdateSceenShowStatus();  // only the player's moves change what is shown
+  else
+    to_scene->UpdateWindowShowPawn();
   Send(MESSAGE_TYPE::SCENE_CHANGED, {pawn, from_scene, to_scene, from_entrance, to_entrance});
   if (!isPlayer) return;
   Send(MESSAGE_TYPE::PLAYER_SCENE_CHANGED, {to_scene});

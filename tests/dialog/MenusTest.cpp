@@ -251,6 +251,11 @@ TEST_F(MenusTest, TheRestaurantBuysWhatItsPosterAsksForAndNothingElse) {
   panel.Close();
   EXPECT_EQ(Money(), 1000 + wanted.PriceOf(*good));
   EXPECT_EQ(std::pair(Holds(wanted.itemId), Holds("wood")), std::pair(0, 1));
+
+  Relation("liu_fang")._is_know = true;
+  TalkTo("liu_fang", /*isOnDuty=*/false);
+  EXPECT_EQ(Offered(), Texts{"再见"});
+  ReadToTheEnd();
 }
 
 TEST_F(MenusTest, WhoHasSomethingForThePlayerGivesItWithTheLineThatOffersIt) {

@@ -9,6 +9,7 @@
 #include "support/Townspeople.h"
 #include "world/BaseSceneManager.h"
 #include "world/SceneEntrance.h"
+#include "world/buildings/SceneWindows.h"
 #include "world/buildings/VritualHouse.h"
 #include "world/objects/SceneItem.h"
 
@@ -137,6 +138,17 @@ TEST_F(PlacesTest, WhoIsLostStartsAnew) {
   Town().PawnChangeScene(pawn, Town().GetSceneEntrance("street_to_yard"));
   EXPECT_TRUE(yard.HasPawn(pawn) && !home.HasPawn(pawn));
   EXPECT_NEAR(object->Position().y, 20000.05f, 0.001f);
+
+  // Who comes by while the player looks out of a window is seen there.
+  const Ref<SceneWindows> window = object->Add<SceneWindows>();
+  window->SetSceneId("street");
+  Town().AddSceneWindow(window);
+  window->SetIsInTriggered(true);
+  Town().PawnChangeScene(pawn, Town().GetSceneEntrance("yard_to_street"));
+  EXPECT_TRUE(pawn->IsInSceneWindowShow());
+  Town().PawnChangeScene(pawn, Town().GetSceneEntrance("street_to_yard"));
+  EXPECT_FALSE(pawn->IsInSceneWindowShow());
+  Town().RemoveSceneWindow(window);
 }
 
 TEST_F(PlacesTest, HomesAppearBehindFrontDoors) {

@@ -107,7 +107,7 @@ void invoke_liu_fang_func(Person person, Answers common) {
       CommonUIUtils::ShowCommonBuyPanel(shop->SupplyBeg(), person, /*canBargin=*/false, role->_taskAcqItem);
     };
     own.push_back(Option("购买", trade));
-    if (const std::shared_ptr<HuangmenjiTask> request = role->ThisTask()) {
+    if (const std::shared_ptr<HuangmenjiTask> request = role->ThisTask(); request && IsOnDuty(person)) {
       // A rider's order stays in front of her request: the menu opens on the first answer with a star.
       const auto next = std::ranges::find_if(
           common, [](const Answer& answer) { return !answer->content.starts_with('*'); });

@@ -47,7 +47,8 @@ class SleepPanel : public PhoneAppPanel {
   Ref<Object> FirstSelected() const override;
   bool IsCostly() const override;
   void ShowChoice(bool isShown) override { obj_arrow->SetActive(isShown); }
-  bool ShowsChoice() const { return obj_arrow->IsActive(); }
+  // The arrow comes back only after the keys have begun on the chosen fortune.
+  bool ShowsChoice() const { return obj_arrow->IsActive() || !IsCostly(); }
   void Describe(Fields& fields) override;
 
  private:

@@ -426,7 +426,10 @@ void PlaceItemManager::Release() {
   if (_isPlayerMovingItem) {
     if (!isDone) return ForceCancelMoveItem();
     End();
-    return item->OnMoveFinished(_movingItem_origin_pos);
+    const Vec3 way = item->Host().Position() - _movingItem_origin_pos;
+    for (const Ref<SceneItem>& moved : item->Host().AllBelow<SceneItem>())  // what stands on it, too
+      if (moved) moved->OnMoveFinished(moved->Host().Position() - way);
+    return;
   }
   if (!isDone) return ForceCancelPlaceItem();
   FinishPlaceItem(item);

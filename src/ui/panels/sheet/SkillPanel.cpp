@@ -56,8 +56,9 @@ void SkillPanel::Init() {
 
 void SkillPanel::ShowPanel() {
   updateUI();
-  txt_about->SetText(Skills().HasAllSkills() ? "技能已经全部解锁。"
-                                             : "劳动和运动积累活力，交谈和消遣滋养心灵。点击技能即可解锁。");
+  txt_about->SetText(Skills().HasAllSkills()
+                         ? "技能已经全部解锁。"
+                         : "劳动和运动积累活力，音乐、读书、手工和好心情滋养心灵。点击技能即可解锁。");
   InGameManager::instance->RedDotMgr().RemoveAllRedDot("skill_panel");
 }
 

@@ -5,6 +5,7 @@
 #include "core/time/G_Time.h"
 #include "dialog/FeatureDialogManager.h"
 #include "dialog/Traffic.h"
+#include "homes/furniture/SII_HoldPeople.h"
 #include "player/NCamera.h"
 #include "player/PlayerController.h"
 #include "tasks/HeadArrowManager.h"
@@ -31,13 +32,20 @@ bool BringForward(Ref<PawnController> pawn, int order) {
   return true;
 }
 
-// Half a step away from the player, if the two stand in one another.
+// Half a step away from the player, if the two stand in one another. From whoever works in a fixed place,
+// the player's vehicle rolls back.
 void StepAside(PawnController& pawn) {
-  constexpr float kApart = 0.7f;
+  const bool isRiding = Hero().TDriveState() == DriveState::DRIVE;
+  const float apart = isRiding ? 1 : 0.7f;  // handlebars need more room
   const Vec3 at = pawn.Host().Position();
   const float gap = at.x - Hero().Host().Position().x;
-  if (std::abs(gap) >= kApart || pawn.HoldPeopleItem() || pawn.TVehicle()) return;
-  const float way = (gap < 0 ? -kApart : kApart) - gap;
+  if (std::abs(gap) >= apart || pawn.TVehicle()) return;
+  const float way = (gap < 0 ? -apart : apart) - gap;
+  if (const Ref<SII_HoldPeople> place = pawn.HoldPeopleItem()) {
+    if (!isRiding || place->IsSeat()) return;
+    VehicleBase& vehicle = *Hero().TVehicle();
+    return vehicle.Host().SetPosition(vehicle.Host().Position() + Vec3(vehicle.FreeWay(-way), 0));
+  }
   const float free = FreeWay({Vec2(at) - Vec2(0.2f, 0), Vec2(at) + Vec2(0.2f, 1)}, way);
   pawn.Host().SetPosition(at + Vec3(free, 0));
   pawn.SetTargetPos(pawn.Host().Position());

@@ -80,7 +80,7 @@ void RefuseOnBoard(const PlayerController& player) {
   const int kind = item ? item->Config().ItemType : 0;
   if (kind == BegItemType::TOOL_ || kind == BegItemType::SEED_ || kind == BegItemType::FERT_ ||
       kind == BegItemType::REMOVE_LICENSE_)
-    CommonUIUtils::AddQuickMsgInDeltaTime("先下来再用吧");
+    CommonUIUtils::AddQuickMsgInDeltaTime("先下来再说吧");
 }
 
 }  // namespace
@@ -310,12 +310,19 @@ bool PlayerController::UseNearItem(DriveState drive) {
 // Uses the entrance that came into reach first. If all are locked, that one says why.
 void PlayerController::UseEntrance(DriveState drive) {
   Ref<SceneEntrance> chosen;
+  bool isForWalkers = false;
   for (const Ref<Object>& near : _mainDector->DectectedObjList()) {
     const Ref<SceneEntrance> door = near ? near->Get<SceneEntrance>() : nullptr;
-    if (!door || !door->AnswersPlayer() || (drive == DriveState::DRIVE && !door->CanEnterVehicle())) continue;
-    if (!chosen || (!chosen->IsUnlocked() && door->IsUnlocked())) chosen = door;
+    if (!door || !door->AnswersPlayer()) continue;
+    if (drive == DriveState::DRIVE && !door->CanEnterVehicle())
+      isForWalkers = true;
+    else if (!chosen || (!chosen->IsUnlocked() && door->IsUnlocked()))
+      chosen = door;
   }
-  if (chosen) chosen->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/false);
+  if (chosen)
+    chosen->OnSceneInteractItemSelected(this, /*enableDirectInvokeOption=*/false);
+  else if (isForWalkers)
+    CommonUIUtils::AddQuickMsg("先下来再说吧");
 }
 
 void PlayerController::UseNearestItem() {

@@ -8,6 +8,7 @@
 #include "farm/animals/AnimalPawn.h"
 #include "items/bags/TBeg.h"
 #include "player/PlayerController.h"
+#include "player/SceneDector.h"
 #include "player/input/MouseInputManager.h"
 #include "player/input/PhoneTouchManager.h"
 #include "player/placing/PlaceFertManager.h"
@@ -52,8 +53,12 @@ PlayerController::ClickAnswer PlayerController::AnswerToClick(const Object& thin
   if (const Ref<CoinItem> coin = thing.Get<CoinItem>())
     return isFar ? tooFar : deed([self, coin] { self->PickUp(*coin); });
   if (const Ref<SceneEntrance> door = thing.Get<SceneEntrance>()) {
-    if (door == _entrance) return deed([self] { self->UseEntrance(self->TDriveState()); });
-    return door->CanInteracted(this) ? tooFar : ClickAnswer();
+    const auto enter = [self] { self->UseEntrance(self->TDriveState()); };
+    if (door == _entrance) return deed(enter);
+    const bool isForWalkers =
+        TDriveState() == DriveState::DRIVE && !door->CanEnterVehicle() && door->AnswersPlayer();
+    if (isForWalkers && _mainDector->CheckIsInDectected(door->Host())) return {ClickAnswer::REFUSAL, enter};
+    return isForWalkers || door->CanInteracted(this) ? tooFar : ClickAnswer();
   }
   const Ref<ItemGuideInterface> work = ItemGuideManager::instance->ThisItemGuide();
   if (work && TDriveState() == DriveState::NONE && work->GetItemObject().Get() == &thing)

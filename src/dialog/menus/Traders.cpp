@@ -35,23 +35,25 @@ void AnswerAtStall(Person person, const Answers& own, const Answers& common) {
 constexpr int kFare = 100;
 constexpr int kRidesFree = 500;  // the friendliness from which rides are free
 
-void BookTrip(Ref<Yizhichen> boatman, const char* landmarkId) {
+void BookTrip(Ref<Yizhichen> boatman, bool isToIsland) {
   const Person person = boatman->Person();
-  const Action sail = [=] { boatman->BeginTransporting(landmarkId); };
+  const Action sail = [=] { boatman->BeginTransporting(isToIsland ? "xiao_yan_dao_xi" : "lihuawan_dock"); };
   if (boatman->Friendly() >= kRidesFree) return Say(person, Then(Stored("yizhichen_chuhai_nomoney_0"), sail));
   const auto pay = [=] {
     if (Money() < kFare) return CommonUIUtils::AddQuickMsg("您的钱不够哦！");
     Player()->ChangeMoney(-kFare);
     Say(person, Then(Stored("yizhichen_chuhai_money_1"), sail));
   };
-  Say(person, Stored("yizhichen_chuhai_money_0", {kFare}), {Costly(Option("走起!", pay)), Option("算了")});
+  const Page offer = Stored("yizhichen_chuhai_money_0", {kFare});
+  if (isToIsland) offer->content += "\n" + GText::GetLocalizeText("晚上我还会去岛上，到时候能拉你回来。");
+  Say(person, offer, {Costly(Option("走起!", pay)), Option("算了")});
 }
 
 void AskWhereTo(Ref<Yizhichen> boatman) {
   if (!boatman->CanTransport()) return Say(boatman->Person(), Stored("yizhichen_cant_chuhai_0"));
   const Ref<BaseScene> place = BaseSceneManager::instance->GetPawnScene(boatman->OwnerPawn());
   const bool isOnIsland = place && place->SceneId() == "small_bird_scene";
-  const auto book = [=] { BookTrip(boatman, isOnIsland ? "lihuawan_dock" : "xiao_yan_dao_xi"); };
+  const auto book = [=] { BookTrip(boatman, /*isToIsland=*/!isOnIsland); };
   Say(boatman->Person(), Stored("yizhichen_chuhai_0"),
       {Costly(Option(isOnIsland ? "梨花湾" : "愚人岛", book)), Option("算了")});
 }

@@ -114,6 +114,7 @@ bool InputField::IsPressed(Key key) const {
 void InputField::HandleKeys() {
   const Input& input = Input::instance();
   if (!input.Typed().empty()) Insert(input.Typed());
+  if (Composed() > 0) Erase(std::min(_caret, _anchor), std::max(_caret, _anchor));  // it takes that place
   const size_t count = CharacterCount(_text), from = std::min(_caret, _anchor),
                to = std::max(_caret, _anchor);
   if (input.IsHeld(Key::LeftCtrl) || input.IsHeld(Key::RightCtrl)) {

@@ -283,6 +283,14 @@ TEST_F(UiTest, TextIsWrittenByCharacters) {
   field->Focus();
   ui.Select(nullptr);
   EXPECT_EQ(other->Text() + field->Text(), "김민수") << "hidden, not left";
+
+  field->Focus();
+  Frame();
+  input.Feed({.kind = InputEvent::Kind::KeyDown, .key = Key::LeftShift});
+  Tap(Key::Home);
+  input.Feed({.kind = InputEvent::Kind::Composing, .text = "이"});
+  Frame();
+  EXPECT_EQ(field->Text(), "") << "what is being composed takes the place of what was marked";
 }
 
 TEST_F(UiTest, FingersClickWhatTheyTapAndNotWhereTheyRestOrSlide) {

@@ -132,23 +132,26 @@ Destination PeopleGoal::PointOf(Ref<AILandMark> landmark) const {
 Destination PeopleGoal::Beside(Ref<SceneItem> thing, float reach) const {
   const ScenePosPair spot = thing ? thing->GetScenePosPair() : ScenePosPair();
   if (spot.scene_id.empty()) return {};
-  std::vector<Vec3> stools;  // of a food cart
-  for (const Ref<SII_HoldPeople>& stool : thing->Host().AllBelow<SII_HoldPeople>())
-    stools.push_back(stool->Host().Position());
   return FreeSpot(Shifted(spot, Random::Real(-reach, reach)), Shifted(spot, -reach).pos.x,
-                  Shifted(spot, reach).pos.x, std::move(stools));
+                  Shifted(spot, reach).pos.x, {},
+                  thing->Host().AllBelow<SII_HoldPeople>());  // of a food cart
 }
 
-ScenePosPair PeopleGoal::FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things) const {
-  constexpr float kApart = 0.7f, kStep = 0.25f, kLevel = 1;
+ScenePosPair PeopleGoal::FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things,
+                                  std::vector<Ref<SII_HoldPeople>> seats) const {
+  constexpr float kApart = 0.7f, kSeatWidth = 0.45f, kStep = 0.25f, kLevel = 1;
   std::ranges::copy(OthersSpots(), std::back_inserter(things));
   if (const Ref<BaseScene> scene = BaseSceneManager::instance->GetScene(spot.scene_id))
-    for (const Ref<SII_HoldPeople>& seat : scene->AllChairs())
-      if (seat) things.push_back(seat->Host().Position());
+    std::ranges::copy(scene->AllChairs(), std::back_inserter(seats));
   const auto room = [&](float x) {
     float least = kApart;
-    for (const Vec3 thing : things)
-      if (std::abs(thing.y - spot.pos.y) < kLevel) least = std::min(least, std::abs(thing.x - x));
+    const auto keepOff = [&](Vec3 thing, float width) {
+      if (std::abs(thing.y - spot.pos.y) < kLevel)
+        least = std::min(least, std::abs(thing.x - x) + kApart - width);
+    };
+    for (const Vec3 thing : things) keepOff(thing, kApart);
+    for (const Ref<SII_HoldPeople>& seat : seats)
+      if (seat) keepOff(seat->Host().Position(), kSeatWidth);
     return least;
   };
   // In a crowd, the spot with the most room around it

@@ -55,9 +55,10 @@ class PeopleGoal : public GoalBase {
   Destination PointOf(std::string_view landmarkId) const;
   Destination PointOf(Ref<AILandMark> landmark) const;
   Destination Beside(Ref<SceneItem> thing, float reach = 3) const;
-  // The spot itself, or the nearest one in the stretch that is far enough from the things, from all seats
-  // and from all others.
-  ScenePosPair FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things = {}) const;
+  // The spot itself, or the nearest one in the stretch that is far enough from the things, from all others,
+  // and from seats: those given here and those that the place was built with.
+  ScenePosPair FreeSpot(ScenePosPair spot, float from, float to, std::vector<Vec3> things = {},
+                        std::vector<Ref<SII_HoldPeople>> seats = {}) const;
   std::vector<Vec3> OthersSpots() const;  // where all the others stand, and where they are going
   void PlanSpot(Vec3 spot) const;         // tells the others
 

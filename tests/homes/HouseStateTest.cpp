@@ -7,6 +7,7 @@
 #include "homes/furniture/SII_Light.h"
 #include "homes/furniture/SII_Wall.h"
 #include "homes/panels/HouseStatusPanel.h"
+#include "player/placing/PlaceItemCollider.h"
 #include "player/placing/PlaceItemManager.h"
 #include "support/HomeTest.h"
 #include "ui/UIManager.h"
@@ -190,6 +191,19 @@ TEST_F(HouseStateTest, LampsAndPaintAreSaved) {
   EXPECT_NE(wall->ArchiveSave()["wall_col"], bare["wall_col"]);
   wall->ArchiveLoad(bare);
   EXPECT_EQ(wall->ArchiveSave()["wall_col"], bare["wall_col"]);
+}
+
+TEST_F(HouseStateTest, WhatStandsOnAMirroredTableIsLoadedAsItWasSeen) {
+  const Ref<SceneItem> table = Put<SceneItem>("mu_zhuo_zi"), loaded = Put<SceneItem>("mu_zhuo_zi");
+  const Ref<PlaceItemCollider> top = table->GetPlaceColliders().front();
+  table->AddSceneItem(Put<SceneItem>("tai_deng", 7.7f), top);
+  table->Conversion();
+  table->AddSceneItem(Put<SceneItem>("tai_deng", 7.8f), top);
+  loaded->ArchiveLoad(table->ArchiveSave());
+  std::vector<std::pair<long, float>> seen;  // tenths from the middle, and which way it looks
+  for (const Ref<SII_Light>& lamp : loaded->Host().AllBelow<SII_Light>())
+    seen.emplace_back(std::lround(10 * (lamp->Host().Position().x - At(8).x)), lamp->Host().Scale().x);
+  EXPECT_EQ(seen, (std::vector{std::pair(3L, -1.f), {-2L, 1.f}}));
 }
 
 TEST_F(HouseStateTest, TheVillaIsRepairedWithAllMaterialsAndRoomForItsKey) {

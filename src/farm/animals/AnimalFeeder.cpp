@@ -75,8 +75,7 @@ std::shared_ptr<BegItem> AnimalFeeder::FirstFood() const {
 }
 
 bool AnimalFeeder::Takes(const BegItem& item) const {
-  const int kind = item.Config().ItemType;
-  return (kind == BegItemType::FOOD_ || kind == BegItemType::FEED_) && !item.CheckHasTag("yin_pin");
+  return (item.IsFood() || item.Config().ItemType == BegItemType::FEED_) && !item.CheckHasTag("yin_pin");
 }
 
 const char* AnimalFeeder::GetRefusal(Ref<PawnController> pawn) {

@@ -43,9 +43,8 @@ constexpr float kSeenFrom = 10, kArrived = 0.1f, kStill = 0.01f;
 constexpr float kEatSeconds = 2, kHoursUntilEmpty = 48;
 
 bool IsFeed(const BegItem& item) {
-  const int kind = item.Config().ItemType;
-  return kind == BegItemType::FEED_ || kind == BegItemType::FOOD_ || item.CheckHasTag("fish") ||
-         item.CheckHasTag("seafood");
+  return item.Config().ItemType == BegItemType::FEED_ || item.IsFood() ||
+         item.CheckHasAnyTag({"fish", "seafood"});
 }
 
 }  // namespace

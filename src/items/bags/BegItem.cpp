@@ -4,12 +4,14 @@
 #include "core/CommonOption.h"
 #include "core/GText.h"
 #include "core/Game.h"
+#include "core/InGameManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "items/bags/TBeg.h"
+#include "items/use/ItemUseManager.h"
 #include "tables/ItemConfig.h"
 #include "tables/ItemTagConfig.h"
 #include "ui/CommonUIUtils.h"
@@ -160,6 +162,10 @@ bool BegItem::CheckHasTag(std::string_view itemTag) const { return Contains(tags
 
 bool BegItem::CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const {
   return std::any_of(anyOf.begin(), anyOf.end(), [this](std::string_view tag) { return CheckHasTag(tag); });
+}
+
+bool BegItem::IsFood() const {
+  return _config->ItemType == BegItemType::FOOD_ && InGameManager::instance->ItemUseMgr().IsFood(itemId);
 }
 
 void BegItem::AddTag(const std::string& tag, bool toChildren) {

@@ -99,6 +99,8 @@ class BegItem {
   std::vector<std::string> Tags() const { return tags; }
   bool CheckHasTag(std::string_view itemTag) const;
   bool CheckHasAnyTag(std::initializer_list<std::string_view> anyOf) const;
+  // It is eaten or drunk, perhaps once it is cooked. Boxes, cards, pearls and vehicles are of the same kind.
+  bool IsFood() const;
   bool IsSpoiledOrBroken() const { return CheckHasAnyTag({"bian_zhi", "sun_huai"}); }  // nobody buys it
   // With `toChildren`, the change also applies to everything inside the item.
   void AddTag(const std::string& tag, bool toChildren = false);

@@ -2,13 +2,11 @@
 
 #include "core/GText.h"
 #include "core/Game.h"
-#include "core/InGameManager.h"
 #include "core/time/ClockManager.h"
 #include "engine/scene/Fields.h"
 #include "homes/furniture/SII_CookTool.h"
 #include "items/bags/TBeg.h"
 #include "items/panels/BegUIPanel.h"
-#include "items/use/ItemUseManager.h"
 #include "tables/ItemConfig.h"
 #include "ui/CommonUIUtils.h"
 #include "ui/UIManager.h"
@@ -100,10 +98,7 @@ void CookBegPanel::SetCookBeg(Ref<SII_CookTool> tool) {
 bool CookBegPanel::Takes(const std::shared_ptr<BegItem>& item) const {
   if (item->_add_intval > 1 || item->CheckHasTag("yao_wu")) return false;  // cooked twice, or medicine
   if (_cookTook->IsFeed()) return CookContainer::IsFeedStuff(item);
-  // Boxes, cards, pearls and vehicles are of that type, too.
-  const bool isFood = item->Config().ItemType == BegItemType::FOOD_ &&
-                      InGameManager::instance->ItemUseMgr().IsFood(item->itemId);
-  return isFood || item->CheckHasAnyTag({"tiao_liao", "seafood", "fish"});
+  return item->IsFood() || item->CheckHasAnyTag({"tiao_liao", "seafood", "fish"});
 }
 
 void CookBegPanel::Describe(Fields& fields) {

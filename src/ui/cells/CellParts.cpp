@@ -14,7 +14,8 @@ std::string Shorten(std::string_view text, float room) {
     if (letters[i] == U'\n') letters[i] = U' ';
     room -= letters[i] < 0x1100 ? 0.5f : 1;
     if (room >= 0) continue;
-    for (const std::u32string_view end : {U". ", U"。", U" "})  // rather cuts after a sentence or a word
+    // Rather cuts after a sentence or a word
+    for (const std::u32string_view end : {U". ", U"! ", U"? ", U"。", U"！", U"？", U" "})
       if (const size_t at = letters.rfind(end, i); at != letters.npos && at > i / 2) {
         i = at;
         break;

@@ -295,6 +295,8 @@ void SceneItem::ArchiveLoad(const Json& json) {
   if (json.Has("own_beg_item")) SetOwnerBegItem(BegItem::CreateBegItemFromJson(json["own_beg_item"]));
   _uuid = uuid;
   Host().SetPosition(pos);
+  // Before the things on it, which are put where they were seen
+  if (json.Get("has_conversion", false) != _hasConversion) Conversion();
   if (json.Has("sorting_order")) {
     const int order = json["sorting_order"].AsInt();
     if (const Ref<SpriteRenderer> sprite = Host().Get<SpriteRenderer>())
@@ -311,7 +313,6 @@ void SceneItem::ArchiveLoad(const Json& json) {
     const Ref<SceneItem> item = object ? object->Get<SceneItem>() : nullptr;
     if (item) LoadGuarded(*item, part);
   }
-  if (json.Get("has_conversion", false) != _hasConversion) Conversion();
   ArchiveInterface::ArchiveLoad(json);
 }
 
@@ -348,6 +349,8 @@ void SceneItem::LoadChild(const Json& json) {
   }
   if (static_cast<size_t>(index) < _placeColliders.size())
     AddSceneItem(child, _placeColliders[static_cast<size_t>(index)]);
+  const Vec2 scale = child->Host().LocalScale();  // it may have been mirrored with what it stands on
+  child->Host().SetLocalScale({std::copysign(scale.x, json["scale"].Get("x", scale.x)), scale.y});
 }
 
 void SceneItem::Describe(Fields& fields) {

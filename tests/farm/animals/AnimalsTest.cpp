@@ -122,6 +122,7 @@ TEST_F(AnimalsTest, AnimalsStayOnTheDryGroundOfEveryPlace) {
 
 TEST_F(AnimalsTest, AHungryAnimalGoesToTheFeederOrStarves) {
   const Ref<LiveStockAnimalPawn> cow = Cow(false);
+  EXPECT_FALSE(cow->OnEatFeed(*Stack("warrior_motor_black"))) << "of the same kind as food";
   for (const auto& [trough, food, isSeen] : {std::tuple{"da_xing_wei_shi_tong", "pu_tong_si_liao", true},
                                              {"da_xing_wei_shui_qi", "ke_le", false}}) {
     const Ref<AnimalFeeder> feeder = Put<AnimalFeeder>(trough);

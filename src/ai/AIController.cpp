@@ -25,6 +25,7 @@
 #include "social/roles/Worker.h"
 #include "world/AILandMark.h"
 #include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
 #include "world/buildings/VritualHouse.h"
 #include "world/effects/DialogCloud.h"
 #include "world/vehicles/Boat.h"
@@ -129,8 +130,8 @@ void AIController::StayHere() { SetTargetPos(Host().Position()); }
 
 void AIController::controllerFixedUpdate() {
   PawnController::controllerFixedUpdate();
-  const float x = Host().Position().x;
-  if (std::exchange(_lastX, x) != x && !IsShow() && !HoldPeopleItem()) KeepAboveGround();
+  const Vec2 at = Host().Position();
+  if (std::exchange(_lastPos, at) != at && !IsShow() && !HoldPeopleItem()) KeepAboveGround();
 }
 
 // Nobody walks up to the player who proposes to somebody or kisses. Who is already between the two goes on.
@@ -147,17 +148,20 @@ bool AIController::IsWaiting() const {
 }
 
 // Unseen people walk in long steps, which could end inside a slope. Who is too deep is put back on the
-// ground.
+// ground. So is anybody who has fallen through it, and out of sight.
 void AIController::KeepAboveGround() {
-  constexpr float kDeepest = 1.5f, kSlack = 0.05f;
+  constexpr float kDeepest = 20;
   const Ref<VehicleBase> vehicle = TVehicle();
+  const float slack = vehicle ? 0.3f : 0.05f;  // the top of a bridge rises between the wheels
   const Ref<BaseScene> scene = Scene();
   if (!scene || (vehicle && (TDriveState() != DriveState::DRIVE || vehicle->Host().Get<Boat>()))) return;
   const Vec2 foot = (vehicle ? vehicle->FootPos() : FootPos())->Position();
   Vec2 ground;
   Ref<GroundActiveSpace> space;
-  if (!scene->GetPosInGroundActiveSpace(foot, ground, space, kDeepest) || ground.y < foot.y + kSlack) return;
+  if (!scene->GetPosInGroundActiveSpace(foot, ground, space, kDeepest)) return;
+  if (ground.y < foot.y + slack && (!vehicle || vehicle->IsOnItsWheels())) return;
   Object& mover = vehicle ? vehicle->Host() : Host();
+  if (vehicle) mover.SetLocalRotation(space->GetPointRotation(ground));
   mover.SetPosition(mover.Position() + Vec3(0, ground.y - foot.y));
   // It stands there. Else its fall would go on, ever faster, and the physics would have to watch it closely.
   if (const Ref<Body> body = mover.Get<Body>())

@@ -135,7 +135,7 @@ class AIController : public PawnController {
   Ref<AIDector> _aiDector;
   Ref<BaseScene> _scene;  // the last known place
   Ref<SII_HoldPeople> _nearSeat;
-  float _lastX = 0;
+  Vec2 _lastPos;
   float _unthought = 0;  // the seconds since the goals were run
   int _accMinute = 0;    // the minutes without eating or ordering
   bool _isInPlayerSight = false, _isInSceneWindowShow = false, _isInFlowing = false;

@@ -10,6 +10,8 @@
 #include "player/PlayerController.h"
 #include "tasks/HeadArrowManager.h"
 #include "ui/UIManager.h"
+#include "world/BaseSceneManager.h"
+#include "world/GroundActiveSpace.h"
 #include "world/Walls.h"
 #include "world/vehicles/VehicleBase.h"
 
@@ -32,6 +34,17 @@ bool BringForward(Ref<PawnController> pawn, int order) {
   return true;
 }
 
+// Moves sideways on the ground, and stays where there is none. At the old height it could be inside a slope,
+// and fall out of the world.
+void MoveAside(auto& mover, float way) {
+  constexpr float kGroundReach = 1, kDropHeight = 0.15f;  // lower, a corner could still be inside a slope
+  Vec2 foot = Vec2(mover.FootPos()->Position()) + Vec2(way, 0);
+  Ref<GroundActiveSpace> ground;
+  const Ref<BaseScene> place = BaseSceneManager::instance->GetMainPlayerScene();
+  if (place && place->GetPosInGroundActiveSpace(foot, foot, ground, kGroundReach))
+    mover.SetWorldPosBySetFootPos(foot.x, foot.y + kDropHeight);
+}
+
 // Half a step away from the player, if the two stand in one another. From whoever works in a fixed place,
 // the player's vehicle rolls back.
 void StepAside(PawnController& pawn) {
@@ -44,10 +57,9 @@ void StepAside(PawnController& pawn) {
   if (const Ref<SII_HoldPeople> place = pawn.HoldPeopleItem()) {
     if (!isRiding || place->IsSeat()) return;
     VehicleBase& vehicle = *Hero().TVehicle();
-    return vehicle.Host().SetPosition(vehicle.Host().Position() + Vec3(vehicle.FreeWay(-way), 0));
+    return MoveAside(vehicle, vehicle.FreeWay(-way));
   }
-  const float free = FreeWay({Vec2(at) - Vec2(0.2f, 0), Vec2(at) + Vec2(0.2f, 1)}, way);
-  pawn.Host().SetPosition(at + Vec3(free, 0));
+  MoveAside(pawn, FreeWay({Vec2(at) - Vec2(0.2f, 0), Vec2(at) + Vec2(0.2f, 1)}, way));
   pawn.SetTargetPos(pawn.Host().Position());
 }
 

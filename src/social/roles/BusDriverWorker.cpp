@@ -48,6 +48,7 @@ void BusDriverWorker::ParkLoadedBus() const {
     return;
   const Vec3 seat = GetEndStationPos().pos;
   bus->SetIsLeft(_endStationIsLeft);
+  bus->Host().SetLocalRotation(0);  // it may have been saved on a slope
   bus->SetWorldPosBySetFootPos(seat.x + (_endStationIsLeft ? kSeatToMiddle : -kSeatToMiddle), seat.y);
 }
 

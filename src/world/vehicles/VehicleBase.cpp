@@ -90,6 +90,7 @@ Ref<VehicleBase> VehicleBase::DeliverToPlayer(const std::string& templateId, Vec
 }
 
 void VehicleBase::ParkNear(Vec3 place) {
+  Host().SetLocalRotation(0);  // it may come from a slope
   Host().SetPosition(Vec2(place.x + Random::Real(-5, 5), _set_vehilce_pos_y));
   Host().SetPosition(FreeParkingPlace(*this, GetScenePosPair()).pos);
 }
@@ -184,8 +185,9 @@ bool VehicleBase::RemovePlayer(Ref<PawnController> pawn) {
 }
 
 void VehicleBase::SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place) {
+  constexpr float kGroundReach = 1.25f;  // beside a car on a bridge, the ground can be that much higher
   Ref<GroundActiveSpace> ground;
-  if (place) place->GetPosInGroundActiveSpace(foot, foot, ground, 0.5f);
+  if (place) place->GetPosInGroundActiveSpace(foot, foot, ground, kGroundReach);
   pawn.SetWorldPosBySetFootPos(foot.x, foot.y + 0.15f);
   pawn.SetTargetPos(pawn.Host().Position());
 }
@@ -193,8 +195,8 @@ void VehicleBase::SetDown(PawnController& pawn, Vec2 foot, Ref<BaseScene> place)
 // Puts the character behind the vehicle, or in front of it if a wall is in the way.
 void VehicleBase::SetDownBeside(PawnController& pawn) {
   constexpr float kHalfWidth = 0.25f, kInReach = 0.1f;
-  const Box outline = Outline();
-  const float way = (outline.Size().x / 2 + kInReach) * (_isLeft ? 1.f : -1.f);
+  const float halfLength = Host().Get<BoxCollider>()->Size().x / 2;  // the outline is wider on a slope
+  const float way = (halfLength + kInReach) * (_isLeft ? 1.f : -1.f);
   const Vec2 foot = FootPos()->Position();
   const Box feet{foot - Vec2(kHalfWidth, 0), foot + Vec2(kHalfWidth, kHalfWidth)};
   SetDown(pawn, foot + Vec2(seaside::FreeWay(feet, way) == way ? way : -way, 0), Place());
@@ -242,6 +244,11 @@ Ref<Object> VehicleBase::FootPos() {
 
 void VehicleBase::SetWorldPosBySetFootPos(float x, float y) {
   Host().SetPosition(Vec2(x, y) + Vec2(Host().Position() - FootPos()->Position()));
+}
+
+bool VehicleBase::IsOnItsWheels() const {
+  constexpr float kSteepest = 45;  // degrees; no ground is as steep
+  return std::abs(std::remainder(Host().LocalRotation(), 360.f)) < kSteepest;
 }
 
 Ref<BaseScene> VehicleBase::Place() const {
@@ -557,6 +564,8 @@ std::vector<CommonOption> VehicleBase::GetVehicleOptions(Ref<PawnController>) {
 Json VehicleBase::ArchiveSave() {
   Json json = SceneInteractItem::ArchiveSave();
   json["vehicle_uuid"] = _vehilce_uuid;
+  if (const float tilt = std::remainder(Host().LocalRotation(), 360.f); std::abs(tilt) > 0.5f)  // on a slope
+    json["tilt"] = tilt;
   if (HasTimetable()) return json;
   if (_driver) json["driver"] = _driver->_player->PlayerNameId();
   for (size_t i = 0; i < std::min(_passengeres.size(), kSavedPassengers); ++i)
@@ -609,6 +618,9 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   if (!_archilveLoadPos || !Place()) {
     Log::Warning("vehicle out of scene : " + Host().Name());
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));
+  } else {
+    Host().SetLocalRotation(json.Get("tilt", 0.f));
+    if (!IsOnItsWheels()) Host().SetLocalRotation(0);
   }
   PutBack();
   if (json.Get("driver", "") == Player()->PlayerNameId()) SetDownBeside(Hero());

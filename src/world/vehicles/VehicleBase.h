@@ -72,6 +72,7 @@ class VehicleBase : public SceneInteractItem {
   // ---- Position and look
   Ref<Object> FootPos();
   void SetWorldPosBySetFootPos(float x, float y);
+  bool IsOnItsWheels() const;  // not on its nose or back
   // How far it can move sideways: not into a wall, and on land not into the sea.
   virtual float FreeWay(float way) const;
   void ParkNear(Vec3 place);  // up to 5 units beside it, or at the next free spot

@@ -12,6 +12,7 @@
 #include "engine/ui/Ui.h"
 #include "farm/animals/AnimalItemBody.h"
 #include "farm/animals/AnimalPawn.h"
+#include "homes/Dust.h"
 #include "items/bags/BegItem.h"
 #include "player/PlayerController.h"
 #include "player/input/CursorManager.h"
@@ -82,7 +83,7 @@ void MouseInputManager::OnFrame() {
     ShowCursor(under);
   }
   if (_left.isDown && _left.seconds == 0) {
-    _pressedItem = _thisSelectItem;
+    _pressedItem = _left.isInWorld ? Pick(/*isToMove=*/true) : nullptr;
     _pressedPixel = pixel;
   }
   if (!_updateSpriteObjFunc) return;
@@ -118,8 +119,9 @@ void MouseInputManager::tickButton(int number, Button& button, const Event<>& cl
 
 // Returns the foremost thing that answers a click. Among those that answer alike, a small thing or an animal
 // comes before a vehicle, a vehicle before the rest, and a door last. A hanging lamp can be used from the
-// floor, but doesn't hide the picture on the wall below it.
-Ref<Object> MouseInputManager::Pick() {
+// floor, but doesn't hide the picture on the wall below it. Who wants to move a tank or a table may press on
+// the fish in it, or on the dust before it.
+Ref<Object> MouseInputManager::Pick(bool isToMove) {
   enum Kind { DOOR, SIGN, THING, VEHICLE, SMALL_THING };
   _thisSelectFacility = nullptr;
   // With furniture, seed or a licence in hand, a click doesn't use things.
@@ -129,6 +131,7 @@ Ref<Object> MouseInputManager::Pick() {
   _pickedWorth = 0;
   const auto offer = [&](Ref<Object> thing, Kind kind, bool isDrawn = true, int order = 0) {
     if (isPlacing && kind == DOOR) return;
+    if (isToMove && (!thing->Get<SceneItem>() || thing->Get<Dust>())) return;
     const int worth = isPlacing ? 0 : Hero().AnswerToClick(*thing).worth;
     const std::tuple rank(worth, kind, isDrawn, order);
     if (picked && rank <= least) return;

@@ -33,7 +33,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   // The object under the pointer when it was last pressed in the world
   Ref<Object> ThisSelectItem() const { return _thisSelectItem; }
   void SetThisSelectItem(Ref<Object> object);
-  Ref<Object> PressedItem() const { return _pressedItem; }  // the one on which the press has begun
+  Ref<Object> PressedItem() const { return _pressedItem; }  // the furniture on which the press has begun
   Vec2 PressedPixel() const { return _pressedPixel; }
   // The facility that the demolition licence covers.
   Ref<SceneItem> ThisSelectFacility() const { return _thisSelectFacility; }
@@ -60,7 +60,7 @@ class MouseInputManager : public SingletonManager<MouseInputManager> {
   };
   void tickButton(int number, Button& button, const Event<>& click, const Event<>& longClick,
                   const Event<>& press, const Event<>& longPress, const Event<>& pressUp);
-  Ref<Object> Pick();
+  Ref<Object> Pick(bool isToMove = false);
   void ShowCursor(const Ref<Object>& under);
 
   Vec2 _mouse_ui_pos, _mouse_world_pos, _pressedPixel;

@@ -198,13 +198,15 @@ const char* UsePlaceItem::Refusal() const {
   const bool isOnLand = scene && !scene->IsCity() && _root && CheckOnOwnedOutdoorLand(*scene);
   const std::shared_ptr<BegItem> item = _item->OwnerBegItem();
   if (IsOnlyForLand()) {
-    if (!isOnLand) return "只能放在自己的土地上";
+    // A shed takes coops and fences, too, but no other building.
+    const bool isInShed = scene && scene->Host().Get<HouseState_Building>();
+    if (!isOnLand && (!isInShed || Host().Get<DynamicBuildingItem>())) return "只能放在自己的土地上";
   } else if (item && item->CheckHasTag("furniture") && !isHome) {
     return isOnLand ? "这件只能放在屋里，外面可以放围栏和棚舍" : "只能放在自己的家里";
   }
   if (!isHome && !isOnLand) return "只能放在自己的家里或土地上";
   constexpr const char *kBeyondLand = "放在这里会超出你的土地", *kDoesNotFit = "这里放不下，换个地方吧";
-  if (!_obstacle) return IsOnlyForLand() ? kBeyondLand : kDoesNotFit;
+  if (!_obstacle) return IsOnlyForLand() && isOnLand ? kBeyondLand : kDoesNotFit;
   if (IsPlayersCrop(*_obstacle)) return "这里还种着庄稼，先收掉，或换个地方建";
   if (_obstacle->GetAbove<LandItem>()) return "先清掉这里的杂草、树和石头";
   if (_obstacle->Get<SceneEntrance>()) return "会把门口挡住，换个地方吧";

@@ -1,3 +1,4 @@
+#include "engine/assets/Templates.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/physics/Collider.h"
@@ -162,6 +163,7 @@ TEST_F(MouseInputManagerTest, ALongPressTakesUpOneThingAndOnlyTheBagTakesItAway)
   PhoneTouchManager::instance->SetIsInPlaceItemMode(true);
   const int before = bag.GetItemNum();
   const Vec3 place = vase->Host().Position();
+  Templates::instance().Create("DustVfx")->SetPosition(place - Vec3(0, 0.2f));  // before the vase
   hold(vase);
   EXPECT_TRUE(placing.IsPlayerMovingItem());
   release();

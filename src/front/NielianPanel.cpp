@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Figure.h"
 #include "engine/base/Lists.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -42,7 +43,9 @@ void NielianPanel::Init() {
   updateAll();
   input_name->SetPlaceholder(GText::GetLocalizeText("名字"));
   input_name->onEndEdit.Set(this, [this](const std::string&) {
-    if (input_name->IsReturnDown()) Ui::instance().Select(btn_confirm->Host());  // the keys go on from there
+    if (!input_name->IsReturnDown()) return;
+    Ui::instance().Select(btn_confirm->Host());  // the keys go on from there
+    Input::instance().Rest();                    // a double press only ends the name
   });
 
   const auto choose = [this](Ref<GButton> button, bool isMale) {

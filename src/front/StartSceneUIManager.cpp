@@ -28,6 +28,7 @@ namespace {
 REGISTER_COMPONENT(StartSceneUIManager);
 
 constexpr float kMoveSeconds = 1;  // of the title, out and in
+constexpr float kDoublePressSeconds = 0.25f;
 
 void Click() { PlaySound("click"); }
 
@@ -82,6 +83,8 @@ void StartSceneUIManager::OnFrame() {
       std::ranges::find_if(windows, [](const auto& window) { return window.first->IsActive(); });
   if (front == std::end(windows)) return;
   const auto& [window, cancel] = *front;
+  // A double press isn't meant for the window that comes next.
+  if (std::exchange(_front, window) != window) Input::instance().Rest(kDoublePressSeconds);
   UIPanel& panel = *window->Get<UIPanel>();
   panel.Keys().Keep(panel);
   const bool isCancelled = Input::instance().IsAxisDown("Cancel");

@@ -62,6 +62,8 @@ class StartSceneUIManager : public SingletonManager<StartSceneUIManager> {
   void ShowNames(const std::string& lines);
   void RollNames();
 
+  Ref<Object> _front;  // the window that has the keys
+
   // Main menu
   Ref<Object> _btn_group;  // and the news
   Ref<GButton> btn_continue, btn_new_game, btn_about, btn_setting, btn_exit;

@@ -4,6 +4,7 @@
 #include "core/GText.h"
 #include "core/Game.h"
 #include "engine/assets/Templates.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -80,6 +81,7 @@ void FishTankPanel::UpdateUI() {
       ConvertFishToBeg(cell->Item());
       UpdateUI();
       PlaySound("click_2", 1);
+      Input::instance().Rest();  // a double press takes one: the next has moved up
     });
   };
   ShowCells(_allFishTankCellList, fishes.size(), "FishTankCell", _tankcellContaner, setUp, "");

@@ -4,6 +4,7 @@
 #include "core/InGameManager.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Text.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Groups.h"
 #include "items/bags/TBeg.h"
@@ -93,6 +94,7 @@ void GetBackItemPanel::Retrieve() {
   List(static_cast<size_t>(std::ranges::find(_allCellList, _selectCell) - _allCellList.begin()));
   Town().UpdateLostItemBoxTooltipPanel();
   PlaySound("cost_money");
+  Input::instance().Rest();  // a double press takes one: the next has moved up
 }
 
 void GetBackItemPanel::Describe(Fields& fields) {

@@ -10,6 +10,7 @@
 #include "dialog/FateManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "minigames/Card.h"
 #include "minigames/panels/CardCell.h"
 #include "tables/CardConfig.h"
@@ -67,6 +68,7 @@ void CardPanel::SetThisCardBookMark(int tab) {
     cell->Host().SetActive(tab == 0 || tab == cell->TCard()->Config().CardColType + 1);
   for (int index = 0; const Ref<TitleToggleCell>& cell : _cardTypeToggleList)
     cell->SetIsSelect(index++ == tab);
+  if (const Ref<ScrollView> list = _root_card_list->GetAbove<ScrollView>()) list->ScrollTo({});
 }
 
 int CardPanel::CardsInUse() const {

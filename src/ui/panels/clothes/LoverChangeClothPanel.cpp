@@ -4,6 +4,7 @@
 #include "characters/equipment/PeopleEquipment.h"
 #include "characters/state/PlayerState.h"
 #include "core/Game.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
@@ -110,6 +111,7 @@ void LoverChangeClothPanel::UpdateUI() {
   Fill(_equipedBegItemCellList, _equipbegitem_container, worn, &LoverChangeClothPanel::TakeOff);
   Fill(_unequipedBegItemCellList, _unequipbegitem_container, others, &LoverChangeClothPanel::PutOn);
   txt_nothing_else->SetActive(others.empty());
+  Input::instance().Rest();  // a double press isn't meant for what has moved up
 }
 
 void LoverChangeClothPanel::Fill(Cells& cells, Ref<Object> parent, const Items& items,

@@ -11,6 +11,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "tasks/PlayerTaskManager.h"
 #include "ui/cells/PlainCells.h"
 #include "ui/cells/TaskCells.h"
@@ -122,8 +123,11 @@ void TaskPanel::SetTSelectTaskCell(Ref<UITaskChoiceCell> cell) {
 }
 
 void TaskPanel::DirectSelectTaskCell(const Task& task) {
-  for (const Ref<UITaskChoiceCell>& cell : _taskChoiceCellList)
-    if (cell->PTask() == task) SetTSelectTaskCell(cell);
+  for (const Ref<UITaskChoiceCell>& cell : _taskChoiceCellList) {
+    if (cell->PTask() != task) continue;
+    SetTSelectTaskCell(cell);
+    if (const Ref<ScrollView> list = cell->Host().GetAbove<ScrollView>()) list->Reveal(cell->Host());
+  }
 }
 
 void TaskPanel::updateUI() {

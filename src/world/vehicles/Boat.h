@@ -13,6 +13,7 @@ class Boat : public VehicleBase {
  protected:
   void InitFunc() override;
   float FreeWay(float way) const override;  // stops where the water is too shallow
+  void StandOnGround() override {}          // it floats
 
  private:
   float _tidalOffset = 0;  // the height above the water

@@ -30,6 +30,8 @@
 #include "world/vehicles/Parking.h"
 #include "world/vehicles/SII_ChargingPile.h"
 
+#include <numbers>
+
 namespace seaside {
 
 namespace {
@@ -249,6 +251,24 @@ void VehicleBase::SetWorldPosBySetFootPos(float x, float y) {
 bool VehicleBase::IsOnItsWheels() const {
   constexpr float kSteepest = 45;  // degrees; no ground is as steep
   return std::abs(std::remainder(Host().LocalRotation(), 360.f)) < kSteepest;
+}
+
+// Turns it as the ground slopes between its wheels, and lifts it out of the ground.
+void VehicleBase::StandOnGround() {
+  constexpr float kGroundReach = 20;
+  Host().SetLocalRotation(0);
+  const Vec2 foot = FootPos()->Position();
+  const Ref<BaseScene> place = Place();
+  const auto groundAt = [&](float x) {
+    Vec2 point(x, foot.y);
+    Ref<GroundActiveSpace> ground;
+    if (place) place->GetPosInGroundActiveSpace(point, point, ground, kGroundReach);
+    return point;
+  };
+  const float toWheel = Host().Get<BoxCollider>()->Size().x / 4;
+  const Vec2 left = groundAt(foot.x - toWheel), right = groundAt(foot.x + toWheel), way = right - left;
+  Host().SetLocalRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+  SetWorldPosBySetFootPos(foot.x, std::max(foot.y, (left.y + right.y) / 2));
 }
 
 Ref<BaseScene> VehicleBase::Place() const {
@@ -564,8 +584,6 @@ std::vector<CommonOption> VehicleBase::GetVehicleOptions(Ref<PawnController>) {
 Json VehicleBase::ArchiveSave() {
   Json json = SceneInteractItem::ArchiveSave();
   json["vehicle_uuid"] = _vehilce_uuid;
-  if (const float tilt = std::remainder(Host().LocalRotation(), 360.f); std::abs(tilt) > 0.5f)  // on a slope
-    json["tilt"] = tilt;
   if (HasTimetable()) return json;
   if (_driver) json["driver"] = _driver->_player->PlayerNameId();
   for (size_t i = 0; i < std::min(_passengeres.size(), kSavedPassengers); ++i)
@@ -618,11 +636,9 @@ void VehicleBase::ArchiveLoad(const Json& json) {
   if (!_archilveLoadPos || !Place()) {
     Log::Warning("vehicle out of scene : " + Host().Name());
     if (people.HasVehcileInitPos(this)) Host().SetPosition(people.GetVehicleInitPos(this));
-  } else {
-    Host().SetLocalRotation(json.Get("tilt", 0.f));
-    if (!IsOnItsWheels()) Host().SetLocalRotation(0);
   }
   PutBack();
+  StandOnGround();
   if (json.Get("driver", "") == Player()->PlayerNameId()) SetDownBeside(Hero());
   _this_mileage = json.Get("this_mileage", _this_mileage);
   updateHeadArrowState();  // now its owner is known

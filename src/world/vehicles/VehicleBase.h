@@ -141,6 +141,7 @@ class VehicleBase : public SceneInteractItem {
   void OnSceneInteractItemSeletetedUpdateOptions(Ref<PawnController> pawn) override;
   Ref<BaseScene> Place() const;  // the place that contains it, or one end of it
   Ref<Sea> SeaAround() const;
+  virtual void StandOnGround();
 
   int _maxPassengerNum = 0;
 

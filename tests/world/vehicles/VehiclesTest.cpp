@@ -121,24 +121,23 @@ TEST_F(VehiclesTest, ALoadPutsItWhereItCanBeDrivenFrom) {
   const struct {
     const char* name;
     Vec2 saved, loaded;
-    float savedTilt = 0, loadedTilt = 0;
-  } cases[] = {{"parked on a slope", {-70, -2.65f}, {-70, -2.65f}, 20, 20},
-               {"standing on its nose", {-70, -2.65f}, {-70, -2.65f}, 90, 0},
+    float tilt = 0;
+  } cases[] = {{"parked", {-50, -2.65f}, {-50, -2.65f}},
+               {"parked on a bridge", {177.3f, -2.08f}, {177.3f, -2.08f}, -28},
+               {"inside a bridge", {177.3f, -2.8f}, {177.3f, -2.08f}, -28},
                {"in a wall", {-83.8f, -2.65f}, {-82.74f, -2.65f}},
                {"on the sea floor", {806, 135}, {796.94f, 138.85f}},
                {"fallen out of the world", {780, -5000}, {780, 138.85f}}};
   for (const auto& tried : cases) {
     SCOPED_TRACE(tried.name);
     VehicleBase& scooter = Own("dian_dong_che");
-    scooter.Host().SetLocalRotation(tried.savedTilt);
     Json saved = scooter.ArchiveSave();
-    scooter.Host().SetLocalRotation(0);
     saved["pos"] = DataTranslateTool::VecToJson(Vec3(tried.saved));
     saved["driver"] = Player()->PlayerNameId();
     scooter.ArchiveLoad(saved);
     EXPECT_NEAR(scooter.Host().Position().x, tried.loaded.x, 0.02f);
     EXPECT_NEAR(scooter.Host().Position().y, tried.loaded.y, 0.02f);
-    EXPECT_EQ(scooter.Host().LocalRotation(), tried.loadedTilt);
+    EXPECT_NEAR(scooter.Host().LocalRotation(), tried.tilt, 1);
     EXPECT_NEAR(Hero().Host().Position().x - scooter.Host().Position().x, 0.75f, 0.02f) << "in reach";
     Player()->RemoveVehilce(0);
     RunFrame();
